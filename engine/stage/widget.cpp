@@ -1,0 +1,148 @@
+#include "engine/stage/loop.h"
+#include "engine/copies.h"
+#include "engine/mixed_line.h"
+#include "engine/scroll.h"
+#include "engine/typing.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+bool covers(Size size, Point p) { return p.x >= 0 && p.y >= 0 && p.x < size.width && p.y < size.height; }
+
+// The compiler has copied all fields; the widgets inside follow.
+template <class Kind> Kind& withChildren(Kind* copy, const Widget& original) {
+    inside::Keeper::list(*copy);
+    for (Node* child : original.children())
+        if (auto* widget = as<Widget>(child)) copy->add(widget->copy());
+    return *copy;
+}
+
+}  // namespace
+
+Widget::Widget() { opacityToChildren = true; }
+bool Widget::takes(Point inside) const { return touchable && enabled && covers(size(), inside); }
+void Widget::setPictures(std::initializer_list<std::string_view> pictures) {
+    for (size_t i = 0; const auto picture : pictures) {
+        if (!picture.empty()) m_pictures[i] = picture;
+        ++i;
+    }
+}
+
+Panel::Panel(Size size) { setSize(size); }
+bool Panel::clipsAway(Point inside) const { return clips && !covers(size(), inside); }
+
+Image::Image(std::string_view picture) {
+    anchor = {0.5f, 0.5f};
+    setPicture(picture);
+}
+Button::Button(std::string_view picture) {
+    anchor = {0.5f, 0.5f};
+    touchable = true;
+    setPicture(picture);
+}
+void Button::setPictures(std::string_view normal, std::string_view pressed, std::string_view disabled) {
+    Widget::setPictures({normal, pressed, disabled});
+}
+Bar::Bar(std::string_view picture) {
+    anchor = {0.5f, 0.5f};
+    setPicture(picture);
+}
+
+Text::Text(std::string_view text, float fontSize, std::string_view font) : font(font), fontSize(fontSize) {
+    anchor = {0.5f, 0.5f};
+    setText(text);
+}
+Size Text::textSize() const {  // stands in for the fonts
+    const float length = fontSize * float(characters(text())), line = fontSize * 1.25f;
+    if (area.width <= 0 || length <= area.width) return {length, line};
+    return {area.width, line * std::ceil(length / area.width)};
+}
+Size Text::size() const {
+    const Size written = textSize();
+    return {area.width > 0 ? area.width : written.width, area.height > 0 ? area.height : written.height};
+}
+AskField::AskField(Size size, std::string_view background) {
+    setSize(size);
+    setPicture(background);
+    touchable = true;
+}
+
+Slider::Slider() {
+    anchor = {0.5f, 0.5f};
+    touchable = true;
+}
+void Slider::react(TouchPhase phase) {
+    if (phase != TouchPhase::Moved || size().width <= 0) return;
+    percent = std::clamp(std::trunc(toLocal(touch().point).x * 100 / size().width), 0.f, 100.f);
+    onSlide(*this);
+}
+TickBox::TickBox() {
+    anchor = {0.5f, 0.5f};
+    touchable = true;
+}
+void TickBox::react(TouchPhase phase) {
+    if (phase != TouchPhase::Ended) return;
+    ticked = !ticked;
+    onTick(*this);
+}
+
+void inside::Stagehand::tell(Widget& widget, const Touch& touch, TouchPhase phase) {
+    if (!onStage(widget)) return;
+    if (phase == TouchPhase::Ended && !covers(widget.size(), widget.toLocal(touch.point))) phase = TouchPhase::Cancelled;
+    widget.m_touch = touch;
+    callGame([&] { widget.react(phase); });
+    callGame([&] { widget.onTouch(widget, phase); });
+}
+
+Widget* inside::search(const Node& top, std::string_view name, bool (*fits)(const Object&)) {
+    std::vector<Hold<Node>> level = top.children();
+    while (!level.empty()) {
+        std::vector<Hold<Node>> below;
+        for (Node* node : level) {
+            if (node->name == name && fits(*node))
+                if (auto* widget = as<Widget>(node)) return widget;
+            const auto children = node->children();
+            below.insert(below.end(), children.begin(), children.end());
+        }
+        level = std::move(below);
+    }
+    return nullptr;
+}
+
+Widget& Widget::copy() const { return withChildren(new Widget(*this), *this); }
+Panel& Panel::copy() const { return withChildren(new Panel(*this), *this); }
+Image& Image::copy() const { return withChildren(new Image(*this), *this); }
+Button& Button::copy() const { return withChildren(new Button(*this), *this); }
+Text& Text::copy() const { return withChildren(new Text(*this), *this); }
+Bar& Bar::copy() const { return withChildren(new Bar(*this), *this); }
+Slider& Slider::copy() const { return withChildren(new Slider(*this), *this); }
+TickBox& TickBox::copy() const { return withChildren(new TickBox(*this), *this); }
+ScrollArea& ScrollArea::copy() const { return withChildren(new ScrollArea(*this), *this); }
+ItemList& ItemList::copy() const { return withChildren(new ItemList(*this), *this); }
+AskField& AskField::copy() const { return withChildren(new AskField(*this), *this); }
+MixedLine& MixedLine::copy() const {
+    auto& line = withChildren(new MixedLine(*this), *this);
+    for (Piece& piece : line.m_pieces)
+        if (piece.widget) piece.widget = piece.widget->copy();
+    return line;
+}
+
+void Copies::takePattern(Widget& widget) {
+    m_pattern = widget;
+    widget.leave();
+}
+Widget& Copies::addTo(Node& parent) {
+    Widget& copy = pattern().copy();
+    copy.visible = true;
+    m_copies.push_back(copy);
+    parent.add(copy);
+    return copy;
+}
+void Copies::clear() {
+    for (Widget* copy : std::exchange(m_copies, {})) copy->leave();
+}
+
+}  // namespace engine
