@@ -1,3 +1,4 @@
+#include "engine/stage/drawn.h"
 #include "engine/stage/loop.h"
 
 #include <algorithm>
@@ -123,10 +124,6 @@ Matrix Stagehand::toParent(const Node& node) {
     return {a, b, c, d, node.position.x - a * x - c * y, node.position.y - b * x - d * y};
 }
 
-static Matrix shifted(const Matrix& place, Point by) {
-    return by == Point() ? place : place * Matrix{1, 0, 0, 1, by.x, by.y};
-}
-
 Matrix Stagehand::toWorld(const Node& node) {
     Matrix world = toParent(node);
     for (const Node* above = node.parent(); above; above = above->parent())
@@ -148,47 +145,6 @@ Box Node::box() const { return around(Stagehand::toParent(*this), size()); }
 Box Node::worldBox() const { return around(Stagehand::toWorld(*this), size()); }
 
 // --- drawing and touching
-
-namespace {
-
-// The children as they are drawn: by z, then in order of adding. They are copied only where they do not stand so already.
-class Drawn {
-public:
-    explicit Drawn(const std::vector<Hold<Node>>& children) : m_row(&children) {
-        const auto byZ = [](Node* child) { return child->z; };
-        if (std::ranges::is_sorted(children, {}, byZ)) return;
-        m_sorted = children;
-        std::ranges::stable_sort(m_sorted, {}, byZ);
-        m_row = &m_sorted;
-    }
-    auto begin() const { return m_row->begin(); }
-    auto end() const { return m_row->end(); }
-    auto front() const { return std::ranges::find_if(*m_row, [](Node* child) { return child->z >= 0; }); }  // after those behind
-
-private:
-    const std::vector<Hold<Node>>* m_row;
-    std::vector<Hold<Node>> m_sorted;
-};
-
-}  // namespace
-
-void Stagehand::draw(const Node& node, Canvas& canvas, const Matrix& parent, float opacity) {
-    if (!node.visible) return;
-    constexpr float whole = 1 / 255.f;
-    opacity *= float(node.opacity) * whole;
-    const Colour colour = node.colour;
-    const Look look{colour.red * whole, colour.green * whole, colour.blue * whole, opacity, node.grey};
-    const Matrix own = parent * toParent(node);
-    if (node.m_stand.children.empty()) return node.draw(canvas, own, look);
-
-    const Matrix inner = shifted(own, node.childOffset());
-    const float below = node.opacityToChildren ? opacity : 1;
-    const Drawn children(node.m_stand.children);
-    auto child = children.begin();
-    for (; child != children.end() && (*child)->z < 0; ++child) draw(**child, canvas, inner, below);
-    node.draw(canvas, own, look);
-    for (; child != children.end(); ++child) draw(**child, canvas, inner, below);
-}
 
 Widget* Stagehand::takers(Node& node, const Matrix& parent, Point point, std::vector<Node*>& listeners) {
     if (!node.visible) return nullptr;

@@ -55,15 +55,6 @@ Text::Text(std::string_view text, float fontSize, std::string_view font) : font(
     anchor = {0.5f, 0.5f};
     setText(text);
 }
-Size Text::textSize() const {  // stands in for the fonts
-    const float length = fontSize * float(characters(text())), line = fontSize * 1.25f;
-    if (area.width <= 0 || length <= area.width) return {length, line};
-    return {area.width, line * std::ceil(length / area.width)};
-}
-Size Text::size() const {
-    const Size written = textSize();
-    return {area.width > 0 ? area.width : written.width, area.height > 0 ? area.height : written.height};
-}
 AskField::AskField(Size size, std::string_view background) {
     setSize(size);
     setPicture(background);
