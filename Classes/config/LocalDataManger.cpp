@@ -1,5 +1,8 @@
 #include "config/LocalDataManger.h"
 
+#include <set>
+#include <string_view>
+
 LocalDataManger* LocalDataManger::s_instance = nullptr;
 
 LocalDataManger* LocalDataManger::sharedLocalDataManger() {
@@ -13,3 +16,13 @@ LocalDataManger* LocalDataManger::sharedLocalDataManger() {
 
 void LocalDataManger::destroyInstance() { s_instance = nullptr; }
 bool LocalDataManger::init() { return true; }
+
+void LocalDataManger::readAll() {
+    static const std::set<std::string_view> unused = {"announcement", "gifts_data", "harm_rank_sys", "harm_times",
+                                                      "player_initial_data", "pvprobat_data"};
+#define READ(table) \
+    if (!unused.contains(#table)) readConfigtab_##table##Data();
+    ALL_TABLES(READ)
+#undef READ
+    readConfigtab_language_Data();
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/object.h"
+#include "net/client_protocol.h"
+#include "net/netSocketManger.h"
+#include "net/SocketReciveDelegate.h"
+
+#include <list>
+#include <map>
+
+// The one door to the game server:
+//     ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), CP_LOAD_MARKET, this);
+//
+// Each request has one reply, which goes to its receiver once; of several requests of one command the replies come in their
+// order. An error status opens its dialog instead, and nobody who waits for that command is called. Every state of the
+// connection is posted as the event "netstate" with its number (EventType).
+class ClientSocketManger : public engine::Object,
+                           public PushDataDelegate,
+                           public SendDataDelegate,
+                           public SocketStatusDelegate {
+public:
+    static ClientSocketManger* sharedClientSocketManger();
+    static void destroyInstance();
+
+    // The command when it went out. Without a connection 0, after opening the dialog for it; -1 while one is being made.
+    int send(const std::string& body, int cmd, SocketReciveDelegate* receiver);
+
+    void registerFromServerPushDataCallBack(SocketReciveDelegate* receiver);
+    void unregisterFromServerPushDataCallBack(SocketReciveDelegate* receiver);
+
+    void connectSocket();
+    int endSocket();              // by the player's wish: no dialog. Whoever waits is forgotten
+
+    void showJiaZaiAction();      // the overlay that waits for the network
+    void removeJiaZaiAction();
+
+    // Who waits for a command, the longest first. One that has gone reads null.
+    struct Waiting : engine::Link<SocketReciveDelegate> {
+        using Link::Link;
+        bool sent = false;
+    };
+    std::list<Waiting>& getDelegatelist(int cmd);
+    bool RemoveDelegate(SocketReciveDelegate* receiver);
+    bool isAnswerDue() const;     // a connection is being made, or a reply is to come
+
+    // Called by netSocketManger.
+    void sendHandler(_SocketData* reply) override;
+    void pushHandler(_SocketData* push) override;
+    void statusHandler(EventType state) override;
+
+private:
+    void init();
+    void reconnected();
+
+    std::map<int, std::list<Waiting>> m_waiting;
+    std::vector<engine::Link<SocketReciveDelegate>> m_pushReceivers;
+    int m_state = 0;              // the last EventType
+    bool m_waitsForReconnect = false;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/net.h"
+
+#include <map>
+#include <string>
+
+// HTTP requests of the game's own. There is one callback for each tag: the next request under it replaces the callback.
+// A request that fails calls nobody.
+class HttpManager : public engine::Object {
+public:
+    using CallBack = engine::Call<void(const std::string& body)>;  // {this, &UIDenglu::LoginHttpCallBack}
+    static HttpManager* shareHttpManager();
+
+    void sendGetRequest(const std::string& url, const std::string& tag, CallBack callback);
+    void removeTagCallBack(const std::string& tag);
+
+private:
+    void onHttpRequestCompleted(const engine::HttpReply& reply);
+    std::map<std::string, CallBack> m_callBacks;
+};

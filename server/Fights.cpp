@@ -1,0 +1,70 @@
+#include "server/Fights.h"
+
+#include "app/StrSplit.h"
+
+namespace server {
+
+tab_checkpoints_sysDataStruct stageRow(int stage) {
+    auto row = tables().getConfigtab_checkpoints_sysDataST(stage);
+    require(row.id == stage, Malformed);
+    return row;
+}
+
+void needLevel(const Account& me, int feature) {
+    require(me.level() >= tables().getConfigtab_system_open_sysDataST(feature).open_num, NotYetOpen);
+}
+
+Fight& openFight(Account& me, int command, int stage, const std::string& opponent) {
+    me.clear_fight();
+    Fight& fight = *me.mutable_fight();
+    fight.set_command(command);
+    fight.set_stage(stage);
+    fight.set_opponent(opponent);
+    return fight;
+}
+
+const Fight& fightOf(const Account& me, int command) {
+    require(me.has_fight() && me.fight().command() == command, BadResult);
+    return me.fight();
+}
+
+int levelSum(const Account& me) {
+    int sum = 0;
+    for (const Cmd::Hero& hero : me.heroes())
+        if (std::find(me.team().begin(), me.team().end(), hero.id()) != me.team().end()) sum += hero.level();
+    return sum;
+}
+
+Cmd::EnterTower_Response drawDrops(Fight& fight, const tab_checkpoints_sysDataStruct& stage, bool firstWin) {
+    Cmd::EnterTower_Response reply;
+    const std::string monsters[] = {stage.checkpoint_monsters, stage.checkpoint_monsters2, stage.checkpoint_monsters3};
+    const int waves = std::min(3, int(StrSplit::split(stage.checkpoint_resource, ",").size()));
+    Cmd::TowerRoom* const rooms[] = {reply.mutable_one(), waves > 1 ? reply.mutable_two() : nullptr,
+                                     waves > 2 ? reply.mutable_thr() : nullptr};
+    for (int wave = 0; wave < waves; ++wave) {
+        std::vector<std::vector<int>> entries;
+        for (const auto& one : StrSplit::split(monsters[wave], ";"))
+            if (auto numbers = numbersOf(one); numbers.size() >= 6) entries.push_back(std::move(numbers));
+        if (entries.empty()) continue;
+        const bool last = wave == waves - 1;
+        const auto boss = std::find_if(entries.begin(), entries.end(), [](const auto& one) { return one[1] == 1; });
+        Cmd::Monster& carrier = *rooms[wave]->add_list();
+        carrier.set_sit(last && boss != entries.end() ? (*boss)[5] : entries[0][5]);
+        std::vector<Reward> drops;
+        const auto choices = rewardsOf(last ? stage.boss_drop_items : stage.drop_items);
+        if (!choices.empty()) drops.push_back(choices[size_t(Turn::dice(int(choices.size())))]);
+        if (last && firstWin)
+            for (const Reward& one : rewardsOf(stage.first_blood_drop)) drops.push_back(one);
+        for (const Reward& one : drops) {
+            Cmd::SimpleItem& shown = *carrier.add_list();
+            shown.set_tid(one.tid);
+            shown.set_num(one.count);
+            Gift& promised = *fight.add_drops();
+            promised.set_tid(one.tid);
+            promised.set_count(one.count);
+        }
+    }
+    return reply;
+}
+
+}  // namespace server

@@ -1,0 +1,213 @@
+#include "server/Holdings.h"
+
+#include "app/StrSplit.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr int firstEquipment = 300001, firstPiece = 1000001;
+
+int balanceOf(int itemKind) {
+    switch (itemKind) {
+    case GoldItem: return Gold;
+    case DiamondItem: return Diamonds;
+    case HonourItem: return Honour;
+    case TowerItem: return TowerCurrency;
+    case FifthItem: return FifthCurrency;
+    default: return -1;
+    }
+}
+
+void put(Items* list, int id, int tid, int num, bool inTurn) {
+    if (!list) return;
+    Cmd::Item* entry = nullptr;
+    for (Cmd::Item& one : *list)
+        if (!inTurn && one.id() == id && one.tid() == tid) entry = &one;
+    if (!entry) entry = list->Add();
+    entry->set_id(id);
+    entry->set_tid(tid);
+    entry->set_num(num);
+    entry->set_level(1);
+}
+
+}  // namespace
+
+std::vector<Reward> rewardsOf(const std::string& list) {
+    std::vector<Reward> rewards;
+    for (const std::string& one : StrSplit::split(list, ";"))
+        if (const auto pair = numbersOf(one); pair.size() >= 2 && pair[0] > 0) rewards.push_back({pair[0], pair[1]});
+    return rewards;
+}
+
+std::vector<int> numbersOf(const std::string& list, const std::string& delimiters) {
+    std::vector<int> numbers;
+    for (const std::string& one : StrSplit::split(list, delimiters)) numbers.push_back(std::atoi(one.c_str()));
+    return numbers;
+}
+
+int ladder(int purchase) { return purchase < 2 ? 50 : purchase < 4 ? 100 : 200; }
+
+int skillOf(const tab_card_attribute_sysDataStruct& card, int place) {
+    const int skills[] = {card.hero_skill_id1, card.hero_skill_id3, card.hero_skill_id4, card.hero_skill_id5,
+                          card.hero_skill_id6, card.hero_skill_id7};
+    return skills[place];
+}
+
+int Holdings::balance(int kind) const { return kind < m_account.balances_size() ? m_account.balances(kind) : 0; }
+
+void Holdings::earn(int kind, int amount) {
+    while (m_account.balances_size() <= kind) m_account.add_balances(0);
+    const int64_t sum = int64_t(m_account.balances(kind)) + amount;
+    m_account.set_balances(kind, int(std::clamp<int64_t>(sum, 0, 2'000'000'000)));
+}
+
+void Holdings::pay(int kind, int amount) {
+    require(balance(kind) >= amount, kind == Gold ? NoGold : kind == Diamonds ? NoDiamonds : NoBalance);
+    earn(kind, -amount);
+    if (kind == Diamonds) m_account.set_diamonds_spent(m_account.diamonds_spent() + amount);
+}
+
+int Holdings::stack(int item) const {
+    const auto found = m_account.items().find(item);
+    return found == m_account.items().end() ? 0 : found->second;
+}
+
+void Holdings::take(int item, int count, Items* list, int status) {
+    const int left = stack(item) - count;
+    require(left >= 0, status);
+    if (left > 0) (*m_account.mutable_items())[item] = left;
+    else m_account.mutable_items()->erase(item);
+    put(list, item, item, left, false);
+}
+
+void Holdings::give(int item, int count, Items* list, bool inTurn) {
+    if (count <= 0) return;
+    if (item >= firstEquipment) {
+        for (int i = 0; i < count; ++i) {
+            Piece& piece = *m_account.add_pieces();
+            piece.set_id(std::max(m_account.next_piece(), firstPiece));
+            m_account.set_next_piece(piece.id() + 1);
+            piece.set_tid(item);
+            piece.set_level(1);
+            put(list, piece.id(), item, 1, true);
+        }
+        return;
+    }
+    const auto row = tables().getConfigtab_item_base_sysDataST(item);
+    if (const int kind = balanceOf(row.item_sub_item); kind >= 0) {
+        earn(kind, count);
+        return put(list, item, item, balance(kind), inTurn);
+    }
+    if (row.item_sub_item == HeroCard) {
+        for (int i = 0; i < count; ++i) {
+            m_account.add_cards(item);
+            put(list, item, item, 1, true);
+        }
+        return;
+    }
+    if (row.item_sub_item == EnergyItem) {
+        m_account.set_energy(m_account.energy() + count);
+        return put(list, item, item, count, inTurn);
+    }
+    const int total = stack(item) + count;
+    (*m_account.mutable_items())[item] = total;
+    put(list, item, item, total, inTurn);
+}
+
+void Holdings::give(const std::vector<Reward>& rewards, Items* list) {
+    for (const Reward& one : rewards) give(one.tid, one.count, list);
+}
+
+bool Holdings::isMoney(int item) { return balanceOf(tables().getConfigtab_item_base_sysDataST(item).item_sub_item) >= 0; }
+
+Piece& Holdings::piece(int id) {
+    for (Piece& one : *m_account.mutable_pieces())
+        if (one.id() == id) return one;
+    throw Refusal{NotYours};
+}
+
+void Holdings::show(const Piece& piece, Items* list, int wearer) {
+    Cmd::Item& item = *list->Add();
+    item.set_id(piece.id());
+    item.set_tid(piece.tid());
+    item.set_num(1);
+    item.set_level(piece.level());
+    item.set_htid(wearer);
+}
+
+Cmd::Hero* Holdings::findHero(int id) {
+    for (Cmd::Hero& one : *m_account.mutable_heroes())
+        if (one.id() == id) return &one;
+    return nullptr;
+}
+
+Cmd::Hero& Holdings::hero(int id) {
+    Cmd::Hero* found = findHero(id);
+    require(found, NotYours);
+    return *found;
+}
+
+Cmd::Hero& Holdings::addHero(int card) {
+    const auto row = tables().getConfigtab_card_attribute_sysDataST(card);
+    require(row.id == card && !findHero(card), Malformed);
+    Cmd::Hero& hero = *m_account.add_heroes();
+    hero.set_id(card);
+    hero.set_tid(card);
+    hero.set_level(std::max(1, row.hero_level));
+    hero.set_exptub(0);
+    hero.set_advlv(row.hero_star);
+    hero.set_qualv(row.hero_quality);
+    openSkills(hero);
+    return hero;
+}
+
+void Holdings::openSkills(Cmd::Hero& hero) {
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(hero.tid());
+    for (int place = 0; place < 6; ++place) {
+        if (hero.list_size() <= place) hero.add_list()->set_level(0);
+        Cmd::SkillInfo& skill = *hero.mutable_list(place);
+        skill.set_tid(skillOf(card, place));
+        skill.set_index(place);
+        const auto row = tables().getConfigtab_skill_visual_effectDataST(skill.tid());
+        const bool open = place == 0 || (row.id > 0 && hero.qualv() >= row.quality_demand);
+        if (skill.level() == 0 && open) skill.set_level(1);
+    }
+}
+
+void Holdings::gainExperience(int amount) {
+    int experience = m_account.experience() + amount;
+    for (;;) {
+        const auto row = level();
+        if (row.exp_upgrade <= 0 || experience < row.exp_upgrade) break;
+        if (tables().getConfigtab_city_expDataST(8500 + m_account.level()).id < 0) break;
+        experience -= row.exp_upgrade;
+        m_account.set_level(m_account.level() + 1);
+        m_account.set_energy(m_account.energy() + row.power_reward);
+    }
+    m_account.set_experience(experience);
+}
+
+void Holdings::gainExperience(Cmd::Hero& hero, int amount) {
+    const int limit = level().hero_level_limit;
+    int experience = hero.exptub() + amount, need = 0;
+    while ((need = tables().getConfigtab_city_expDataST(8499 + hero.level()).hero_up_grade) > 0 && experience >= need &&
+           hero.level() < limit) {
+        experience -= need;
+        hero.set_level(hero.level() + 1);
+    }
+    hero.set_exptub(hero.level() >= limit && need > 0 ? std::min(experience, need - 1) : experience);
+}
+
+void Holdings::tickEnergy(int64_t now) {
+    constexpr int64_t step = 300;
+    const int64_t steps = (now - m_account.energy_time()) / step;
+    if (steps <= 0) return;
+    m_account.set_energy_time(m_account.energy_time() + steps * step);
+    const int room = level().energy_limit - m_account.energy();
+    if (room > 0) m_account.set_energy(m_account.energy() + int(std::min<int64_t>(room, steps)));
+}
+
+}  // namespace server

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "server/Turn.h"
+
+namespace server {
+
+using Items = google::protobuf::RepeatedPtrField<Cmd::Item>;
+
+enum Balance { Gold, Diamonds, Honour, TowerCurrency, FifthCurrency };
+enum ItemKind { SweepTicket = 4, HeroCard = 10, GoldItem = 11, DiamondItem = 12, HonourItem = 13, TowerItem = 14,
+                FifthItem = 19, EnergyItem = 21 };
+
+struct Reward {
+    int tid = 0, count = 0;
+};
+std::vector<Reward> rewardsOf(const std::string& list);  // "id,count;id,count"; "-1" or less: none
+std::vector<int> numbersOf(const std::string& list, const std::string& delimiters = ",");
+
+// The one place that changes what an account owns. What cannot be paid refuses the command.
+class Holdings {
+public:
+    explicit Holdings(Account& account) : m_account(account) {}
+
+    int balance(int kind) const;
+    void pay(int kind, int amount);
+    void earn(int kind, int amount);
+
+    int stack(int item) const;
+    void take(int item, int count, Items* list, int status = NoMaterials);  // the new total goes into the list
+    // Items by kind: currencies go to their balance, hero cards wait to be turned, equipment becomes pieces of its own.
+    // The list gets the new totals; `inTurn`: once for each gift, in order, instead of once for each item.
+    void give(int item, int count, Items* list, bool inTurn = false);
+    void give(const std::vector<Reward>& rewards, Items* list);
+    static bool isMoney(int item);
+
+    Piece& piece(int id);                       // refuses when it is not there
+    static void show(const Piece& piece, Items* list, int wearer);
+    Cmd::Hero* findHero(int id);
+    Cmd::Hero& hero(int id);
+    Cmd::Hero& addHero(int card);
+    void openSkills(Cmd::Hero& hero);           // those whose quality is reached
+
+    void gainExperience(int amount);            // the player's
+    void gainExperience(Cmd::Hero& hero, int amount);
+    void tickEnergy(int64_t now);
+
+    tab_vip_sysDataStruct vip() const { return tables().getConfigtab_vip_sysDataST(242000 + m_account.vip()); }
+    tab_city_expDataStruct level() const { return tables().getConfigtab_city_expDataST(8499 + m_account.level()); }
+
+private:
+    Account& m_account;
+};
+
+int skillOf(const tab_card_attribute_sysDataStruct& card, int place);  // places 0 to 5: skills 1, 3, 4, 5, 6, 7
+int ladder(int purchase);  // diamonds for the n-th of a day: 50, 50, 100, 100, 200...
+
+}  // namespace server

@@ -1,0 +1,110 @@
+#include "server/People.h"
+
+#include "server/Holdings.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr int firstMadeUp = 900000, lastHeroCard = 1499;
+
+std::vector<int> heroCards() {
+    std::vector<int> cards = tables().card_attribute_sys.ids();
+    std::erase_if(cards, [](int id) { return id > lastHeroCard; });
+    return cards;
+}
+
+Person madeUpPerson(int k) {
+    const auto counts = tables().getConfigtab_role_name_sysDataST(800000);
+    const int a = std::max(1, counts.surname_num), b = std::max(1, counts.name_num), c = std::max(1, counts.last_num);
+    const auto names = [](int i) { return tables().getConfigtab_role_name_sysDataST(800000 + i); };
+    Person person;
+    person.uid = madeUp(k);
+    person.name = names(k % a).surname + names(k / a % b).man_name + names(k / (a * b) % c).last_name;
+    person.figure = 12400 + k % std::max(1, tables().role_icon_data.count());
+    const int top = std::min(60, tables().city_exp.count());
+    person.level = 1 + (madeUpPeople - 1 - k) * (top - 1) / (madeUpPeople - 1);
+    person.honour = k < 19 ? 10000 + 100 * (19 - k) : 0;
+    const auto cards = heroCards();
+    for (int i = 0; i < 5 && !cards.empty(); ++i) {
+        const auto card = tables().getConfigtab_card_attribute_sysDataST(cards[size_t(k + i) % cards.size()]);
+        Cmd::Hero hero;
+        hero.set_id(card.id);
+        hero.set_tid(card.id);
+        hero.set_level(person.level);
+        hero.set_exptub(0);
+        hero.set_advlv(card.hero_star);
+        hero.set_qualv(std::min(13, person.level / 5));
+        for (int place = 0; place < 6; ++place) {
+            const auto skill = tables().getConfigtab_skill_visual_effectDataST(skillOf(card, place));
+            Cmd::SkillInfo& info = *hero.add_list();
+            info.set_tid(skillOf(card, place));
+            info.set_index(place);
+            const bool open = place == 0 || (skill.id > 0 && hero.qualv() >= skill.quality_demand);
+            info.set_level(open ? std::max(1, person.level + 1 - skill.level_demand) : 0);
+        }
+        person.heroes.push_back(std::move(hero));
+    }
+    return person;
+}
+
+}  // namespace
+
+int powerOf(const Cmd::Hero& hero) {
+    return tables().getConfigtab_card_attribute_sysDataST(hero.tid()).hero_fighting_capacity * (9 + hero.level()) / 10;
+}
+int Person::power() const {
+    int sum = 0;
+    for (const Cmd::Hero& hero : heroes) sum += powerOf(hero);
+    return sum;
+}
+
+std::string madeUp(int k) { return std::to_string(firstMadeUp + k); }
+int numberOfMadeUp(const std::string& uid) {
+    const int k = std::atoi(uid.c_str()) - firstMadeUp;
+    return k >= 0 && k < madeUpPeople && madeUp(k) == uid ? k : -1;
+}
+
+std::optional<Person> person(Turn& turn, const std::string& uid, bool defending) {
+    if (const int k = numberOfMadeUp(uid); k >= 0) return madeUpPerson(k);
+    const Account* account = turn.see(uid);
+    if (!account) return {};
+    Person person;
+    person.uid = uid;
+    person.name = account->name();
+    person.figure = account->figure();
+    person.level = account->level();
+    person.honour = account->throne_won() ? 10000 + 100 * account->throne_won() : 0;
+    for (const int id : defending ? account->defence() : account->team())
+        for (const Cmd::Hero& hero : account->heroes())
+            if (hero.id() == id) {
+                person.heroes.push_back(hero);
+                for (const Piece& piece : account->pieces())
+                    if (piece.wearer() == id) Holdings::show(piece, person.heroes.back().mutable_ilist(), id);
+            }
+    return person;
+}
+
+Cmd::Simple_Role simpleRole(const Person& person) {
+    Cmd::Simple_Role role;
+    role.set_uid(person.uid);
+    role.set_rolename(person.name);
+    role.set_mclv(person.level);
+    role.set_figure(person.figure);
+    return role;
+}
+
+Cmd::Simple_ArenaRole rankedRole(const Person& person, int rank) {
+    Cmd::Simple_ArenaRole role;
+    role.set_uid(person.uid);
+    role.set_rolename(person.name);
+    role.set_mclv(person.level);
+    role.set_figure(person.figure);
+    role.set_rank(rank);
+    role.set_ftcapacity(person.power());
+    return role;
+}
+
+}  // namespace server

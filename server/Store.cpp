@@ -1,0 +1,149 @@
+#include "server/Store.h"
+
+#include <sqlite3.h>
+#include <stdexcept>
+#include <sys/stat.h>
+
+namespace server {
+
+namespace {
+
+constexpr int ours = 0x51764763;  // marks the file
+
+// One prepared statement; texts and blobs are bound, never pasted.
+class Query {
+public:
+    Query(sqlite3* file, const char* sql) : m_file(file) {
+        if (sqlite3_prepare_v2(file, sql, -1, &m_query, nullptr) != SQLITE_OK) fail();
+    }
+    ~Query() { sqlite3_finalize(m_query); }
+    Query& operator<<(const std::string& value) {
+        sqlite3_bind_blob(m_query, ++m_bound, value.data(), int(value.size()), SQLITE_TRANSIENT);
+        return *this;
+    }
+    Query& operator<<(int value) {
+        sqlite3_bind_int(m_query, ++m_bound, value);
+        return *this;
+    }
+    bool next() {
+        const int got = sqlite3_step(m_query);
+        if (got != SQLITE_ROW && got != SQLITE_DONE) fail();
+        return got == SQLITE_ROW;
+    }
+    std::string text(int column) const {
+        const auto* bytes = static_cast<const char*>(sqlite3_column_blob(m_query, column));
+        return bytes ? std::string(bytes, size_t(sqlite3_column_bytes(m_query, column))) : "";
+    }
+    int number(int column) const { return sqlite3_column_int(m_query, column); }
+
+private:
+    [[noreturn]] void fail() const { throw std::runtime_error(std::string("save file: ") + sqlite3_errmsg(m_file)); }
+    sqlite3* m_file;
+    sqlite3_stmt* m_query = nullptr;
+    int m_bound = 0;
+};
+
+}  // namespace
+
+Store::~Store() { sqlite3_close(m_file); }
+
+void Store::run(const char* sql) {
+    char* wrong = nullptr;
+    if (sqlite3_exec(m_file, sql, nullptr, nullptr, &wrong) == SQLITE_OK) return;
+    const std::string why = wrong ? wrong : "unknown";
+    sqlite3_free(wrong);
+    throw std::runtime_error("save file: " + why);
+}
+
+bool Store::open(const std::string& file, std::string& why) try {
+    const mode_t before = umask(0077);
+    const int opened = sqlite3_open(file.c_str(), &m_file);
+    if (opened == SQLITE_OK) sqlite3_exec(m_file, "PRAGMA user_version", nullptr, nullptr, nullptr);  // makes the file
+    umask(before);
+    if (opened != SQLITE_OK) throw std::runtime_error(sqlite3_errmsg(m_file));
+    Query mark(m_file, "PRAGMA application_id");
+    mark.next();
+    Query tables(m_file, "SELECT count(*) FROM sqlite_master");
+    tables.next();
+    if (mark.number(0) != ours && tables.number(0) != 0) throw std::runtime_error("is a database of another program");
+    run("PRAGMA application_id = 0x51764763; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
+        "CREATE TABLE IF NOT EXISTS account (uid BLOB PRIMARY KEY, login BLOB UNIQUE, data BLOB);"
+        "CREATE TABLE IF NOT EXISTS realm (id INTEGER PRIMARY KEY, data BLOB);"
+        "CREATE TABLE IF NOT EXISTS session (digest BLOB PRIMARY KEY, uid BLOB, used INTEGER);");
+    Query once(m_file, "SELECT data FROM realm WHERE id = 1");
+    if (once.next() && !m_realm.ParseFromString(once.text(0))) throw std::runtime_error("is damaged");
+    chmod(file.c_str(), 0600);
+    return true;
+} catch (const std::exception& wrong) {
+    why = wrong.what();
+    return false;
+}
+
+const Account* Store::account(const std::string& uid) {
+    if (const auto found = m_accounts.find(uid); found != m_accounts.end()) return &found->second;
+    Query query(m_file, "SELECT data FROM account WHERE uid = ?");
+    query << uid;
+    Account account;
+    if (!query.next() || !account.ParseFromString(query.text(0))) return nullptr;
+    return &(m_accounts[uid] = std::move(account));
+}
+
+std::string Store::uidOf(const std::string& login) {
+    Query query(m_file, "SELECT uid FROM account WHERE login = ?");
+    query << login;
+    return query.next() ? query.text(0) : "";
+}
+
+std::vector<std::string> Store::everyone() {
+    std::vector<std::string> all;
+    for (Query query(m_file, "SELECT uid FROM account ORDER BY uid"); query.next();) all.push_back(query.text(0));
+    return all;
+}
+
+void Store::save(Changes changes) {
+    if (changes.accounts.empty() && !changes.realm) return;
+    run("BEGIN IMMEDIATE");
+    try {
+        for (const auto& [uid, account] : changes.accounts) {
+            Query query(m_file, "INSERT OR REPLACE INTO account (uid, login, data) VALUES (?, ?, ?)");
+            query << uid << account.login() << account.SerializeAsString();
+            query.next();
+        }
+        if (changes.realm) {
+            Query query(m_file, "INSERT OR REPLACE INTO realm (id, data) VALUES (1, ?)");
+            query << changes.realm->SerializeAsString();
+            query.next();
+        }
+        run("COMMIT");
+    } catch (...) {
+        sqlite3_exec(m_file, "ROLLBACK", nullptr, nullptr, nullptr);
+        throw;
+    }
+    for (auto& [uid, account] : changes.accounts) m_accounts[uid] = std::move(account);
+    if (changes.realm) m_realm = std::move(*changes.realm);
+}
+
+std::optional<Store::Session> Store::session(const std::string& digest) {
+    Query query(m_file, "SELECT uid, used FROM session WHERE digest = ?");
+    query << digest;
+    if (!query.next()) return {};
+    return Session{query.text(0), query.number(1) != 0};
+}
+
+void Store::addSession(const std::string& digest, const std::string& uid) {
+    run("BEGIN IMMEDIATE");
+    Query(m_file, "DELETE FROM session WHERE uid = ? AND used = 0").operator<<(uid).next();
+    Query(m_file, "INSERT INTO session (digest, uid, used) VALUES (?, ?, 0)").operator<<(digest).operator<<(uid).next();
+    run("COMMIT");
+}
+void Store::useSession(const std::string& digest, const std::string& uid) {
+    run("BEGIN IMMEDIATE");
+    Query(m_file, "DELETE FROM session WHERE uid = ? AND digest <> ?").operator<<(uid).operator<<(digest).next();
+    Query(m_file, "UPDATE session SET used = 1 WHERE digest = ?").operator<<(digest).next();
+    run("COMMIT");
+}
+void Store::endSessions(const std::string& uid) {
+    Query(m_file, "DELETE FROM session WHERE uid = ?").operator<<(uid).next();
+}
+
+}  // namespace server

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "Cmds.pb.h"
+#include "config/LocalDataManger.h"
+#include "engine/clock.h"
+#include "server/Store.h"
+
+#include <vector>
+
+namespace server {
+
+// Thrown by a command that cannot be done: nothing has changed, and the client gets the status.
+struct Refusal {
+    int status;
+};
+enum Status : int {
+    Malformed = 102, UsedUp = 103, NotYetOpen = 104, DoneAlready = 106,
+    NoGold = 11002, NoDiamonds = 11003, NoEnergy = 11004, NoBalance = 11005, NoMaterials = 11006,
+    NotYours = 11401, NoTickets = 11501, BadResult = 12001, BadCode = 30001
+};
+inline void require(bool holds, int status) {
+    if (!holds) throw Refusal{status};
+}
+
+struct Push {
+    std::string uid;   // empty: to everyone
+    int command;
+    std::string body;
+    bool inCity = false;  // waits until the client stands in the main city
+};
+
+// One command at work: it changes copies, and what it changed is kept only when it succeeds.
+class Turn {
+public:
+    Turn(Store& store, const std::string& uid);
+    Account& me() { return of(m_uid); }
+    const Account& see() { return *see(m_uid); }
+    const Account* see(const std::string& uid);  // null: no such account
+    Account& of(const std::string& uid);         // of another, to change it
+    const Realm& realm() const { return m_changes.realm ? *m_changes.realm : m_store.realm(); }
+    Realm& changeRealm();
+
+    static int64_t now() { return engine::Clock::seconds(); }
+    static int dice(int sides) { return sides > 0 ? int(engine::randomNumber() % uint32_t(sides)) : 0; }
+    template <class Message> void push(const std::string& uid, int command, const Message& message, bool inCity = false) {
+        pushes.push_back({uid, command, message.SerializeAsString(), inCity});
+    }
+    void keep() { m_store.save(std::move(m_changes)); }
+
+    std::vector<Push> pushes;
+    const std::string& uid() const { return m_uid; }
+    std::vector<std::string> everyone() { return m_store.everyone(); }
+
+private:
+    Store& m_store;
+    std::string m_uid;
+    Store::Changes m_changes;
+};
+
+inline const LocalDataManger& tables() { return *LocalDataManger::sharedLocalDataManger(); }
+
+}  // namespace server

@@ -1,0 +1,263 @@
+// Campaign stages and special copies; the tower.
+#include "server/Commands.h"
+#include "server/Fights.h"
+
+namespace server {
+
+namespace {
+
+enum StageKind { Chapter = 1, Hunting = 6, Hunting2 = 11, Hunting3 = 12 };
+
+bool isCopy(int type) { return type == Hunting || type == Hunting2 || type == Hunting3; }
+// A special copy counts its tries on its first stage.
+int countedOn(const tab_checkpoints_sysDataStruct& stage) { return isCopy(stage.checkpoint_type) ? stage.id / 10 * 10 + 1 : stage.id; }
+
+int starsOf(const Account& me, int stage) {
+    const auto found = me.stages().find(stage);
+    return found == me.stages().end() ? 0 : found->second.stars();
+}
+
+Cmd::TowerList loadStages(Turn& turn) {
+    Cmd::TowerList list;
+    for (const auto& [stage, record] : turn.see().stages()) {
+        Cmd::Tower& one = *list.add_list();
+        one.set_tid(stage);
+        one.set_appraise(record.stars());
+        one.set_count(record.tries());
+        one.set_reset(record.resets());
+    }
+    return list;
+}
+
+Cmd::SimpleItem resetStage(Turn& turn, int stageId) {
+    Account& me = turn.me();
+    Holdings own(me);
+    const auto stage = stageRow(stageId);
+    StageRecord& record = (*me.mutable_stages())[countedOn(stage)];
+    const int resets = record.resets();
+    int price = 0;
+    if (isCopy(stage.checkpoint_type)) {
+        require(resets < own.vip().reset_hunting_times, UsedUp);
+        price = ladder(resets);
+    } else {
+        const int free = own.vip().free_reset_elite_checkpoints_times;
+        price = resets < free ? 0 : ladder(resets - free);
+    }
+    own.pay(Diamonds, price);
+    record.set_tries(0);
+    record.set_resets(resets + 1);
+    Cmd::SimpleItem reply;
+    reply.set_tid(stageId);
+    reply.set_num(own.balance(Diamonds));
+    return reply;
+}
+
+void checkOpen(const Account& me, const tab_checkpoints_sysDataStruct& stage) {
+    require(stage.checkpoint_type == Chapter || isCopy(stage.checkpoint_type), Malformed);
+    if (isCopy(stage.checkpoint_type)) needLevel(me, 8109);
+    require(me.level() >= stage.level_demand, NotYetOpen);
+    const bool first = stage.id % 100 == 1;
+    const int before = stage.propose_checkpoint_id > 0 ? stage.propose_checkpoint_id : first ? 0 : stage.id - 1;
+    require(before <= 0 || starsOf(me, before) > 0, NotYetOpen);
+    const auto counted = me.stages().find(countedOn(stage));
+    require(counted == me.stages().end() || counted->second.tries() < stage.through_times, UsedUp);
+    require(me.energy() >= stage.energy_expend, NoEnergy);
+}
+
+Cmd::EnterTower_Response enterStage(Turn& turn, int stageId) {
+    const auto stage = stageRow(stageId);
+    checkOpen(turn.see(), stage);
+    return drawDrops(openFight(turn.me(), 11704, stageId), stage, starsOf(turn.see(), stageId) == 0);
+}
+
+// What a win pays besides items, told in the fields that win and sweep share.
+template <class Reply> void payWin(Account& me, const tab_checkpoints_sysDataStruct& stage, Reply& reply) {
+    Holdings own(me);
+    own.earn(Gold, stage.gold_reward);
+    own.gainExperience(stage.city_exp_reward);
+    reply.set_gold(stage.gold_reward);
+    reply.set_finalgold(own.balance(Gold));
+    reply.set_tub(stage.city_exp_reward);
+    reply.set_mclv(me.level());
+    reply.set_mctub(me.experience());
+    reply.set_engery(me.energy());
+}
+
+std::vector<Reward> promised(const Fight& fight) {
+    std::vector<Reward> drops;
+    for (const auto& one : fight.drops()) drops.push_back({one.tid(), one.count()});
+    return drops;
+}
+
+// The victory screen compares the list with the bag, so money stays out of it.
+void payDrops(Account& me, const Fight& fight, Items* list) {
+    for (const auto& one : fight.drops())
+        Holdings(me).give(one.tid(), one.count(), Holdings::isMoney(one.tid()) ? nullptr : list);
+}
+
+void payTeam(Account& me, const tab_checkpoints_sysDataStruct& stage, Cmd::TowerResult_Response& reply) {
+    Holdings own(me);
+    reply.set_exp(stage.hero_exp_reward);
+    for (const int id : me.team())
+        if (Cmd::Hero* hero = own.findHero(id)) {
+            own.gainExperience(*hero, stage.hero_exp_reward);
+            *reply.add_hlist() = *hero;
+        }
+}
+
+Cmd::TowerResult_Response winStage(Turn& turn, const Cmd::TowerResult_Request& told) {
+    Account& me = turn.me();
+    const Fight fight = fightOf(me, 11704);
+    require(fight.stage() == told.tid() && told.appraise() >= 1 && told.appraise() <= 3, BadResult);
+    checkHeroes(told.list(), me.team());
+    const auto stage = stageRow(told.tid());
+    require(me.energy() >= stage.energy_expend, NoEnergy);
+    me.set_energy(me.energy() - stage.energy_expend);
+    StageRecord& counted = (*me.mutable_stages())[countedOn(stage)];
+    counted.set_tries(counted.tries() + 1);
+    const int tries = counted.tries();
+    StageRecord& record = (*me.mutable_stages())[stage.id];
+    record.set_stars(std::max(record.stars(), told.appraise()));
+
+    Cmd::TowerResult_Response reply;
+    payTeam(me, stage, reply);
+    payDrops(me, fight, reply.mutable_ilist());
+    payWin(me, stage, reply);
+    reply.set_count(tries);
+    reply.set_appraise(told.appraise());
+    (*me.mutable_task_counts())[1]++;
+    return reply;
+}
+
+Cmd::MopupTower_Response sweepStage(Turn& turn, const Cmd::TowerMopup_Request& wanted) {
+    Account& me = turn.me();
+    Holdings own(me);
+    const auto stage = stageRow(wanted.tid());
+    require(starsOf(me, stage.id) == 3, NotYetOpen);
+    checkOpen(me, stage);
+    Cmd::MopupTower_Response reply;
+    own.take(100107, 1, reply.mutable_ilist(), NoTickets);
+    me.set_energy(me.energy() - stage.energy_expend);
+    StageRecord& counted = (*me.mutable_stages())[countedOn(stage)];
+    counted.set_tries(counted.tries() + 1);
+    Fight drops;
+    drawDrops(drops, stage, false);
+    own.give(promised(drops), reply.mutable_tlist());
+    payWin(me, stage, reply);
+    reply.set_count(counted.tries());
+    (*me.mutable_task_counts())[1]++;
+    return reply;
+}
+
+// --- the tower: floors are stages, each floor passed leaves a box
+
+constexpr int firstFloor = 405601;
+int floorOf(const Account& me) { return std::max(me.tower_floor(), firstFloor); }
+
+Cmd::PataInfo loadTower(Turn& turn) {
+    const Account& me = turn.see();
+    Cmd::PataInfo info;
+    info.set_curlevel(floorOf(me));
+    info.set_maxlevel(std::max(me.tower_best(), firstFloor - 1));
+    info.set_reset(me.tower_resets());
+    for (int floor = firstFloor; floor < floorOf(me); ++floor) {
+        Cmd::LevelInfo& box = *info.add_list();
+        box.set_tid(floor);
+        box.set_state(std::find(me.tower_boxes().begin(), me.tower_boxes().end(), floor) != me.tower_boxes().end());
+    }
+    return info;
+}
+
+Cmd::ResetArena_Response resetTower(Turn& turn) {
+    Account& me = turn.me();
+    Holdings own(me);
+    const int resets = me.tower_resets();
+    require(resets < std::max(1, own.vip().reset_expedition_times), UsedUp);
+    const int price = resets == 0 ? 0 : ladder(resets - 1);
+    own.pay(Diamonds, price);
+    me.set_tower_floor(firstFloor);
+    me.clear_tower_boxes();
+    me.set_tower_resets(resets + 1);
+    Cmd::ResetArena_Response reply;
+    reply.set_token(price);
+    reply.set_finaltoken(own.balance(Diamonds));
+    reply.set_count(firstFloor);
+    reply.set_buycount(me.tower_resets());
+    return reply;
+}
+
+Cmd::EnterTower_Response enterTower(Turn& turn) {
+    needLevel(turn.see(), 8113);
+    const int floor = floorOf(turn.see());
+    require(floor <= stageRow(firstFloor).checkpoint_group_last_id, UsedUp);
+    const auto stage = stageRow(floor);
+    require(turn.see().level() >= stage.level_demand, NotYetOpen);
+    return drawDrops(openFight(turn.me(), 12104, floor), stage, false);  // the first win's reward lies in the box
+}
+
+void passFloor(Account& me, int floor) {
+    me.set_tower_floor(floor + 1);
+    me.set_tower_best(std::max(me.tower_best(), floor));
+    (*me.mutable_task_counts())[6]++;
+}
+
+Cmd::TowerResult_Response winTower(Turn& turn, const Cmd::TowerResult_Request& told) {
+    Account& me = turn.me();
+    const Fight fight = fightOf(me, 12104);
+    require(fight.stage() == told.tid() && told.appraise() == 3, BadResult);
+    checkHeroes(told.list(), me.team());
+    const auto stage = stageRow(told.tid());
+    Cmd::TowerResult_Response reply;
+    payTeam(me, stage, reply);
+    payDrops(me, fight, reply.mutable_ilist());
+    payWin(me, stage, reply);
+    passFloor(me, stage.id);
+    reply.set_count(me.tower_floor());
+    reply.set_appraise(told.appraise());
+    return reply;
+}
+
+Cmd::ItemList openBox(Turn& turn, int floor) {
+    Account& me = turn.me();
+    require(floor >= firstFloor && floor < floorOf(me), NotYetOpen);
+    require(std::find(me.tower_boxes().begin(), me.tower_boxes().end(), floor) == me.tower_boxes().end(), DoneAlready);
+    me.add_tower_boxes(floor);
+    Cmd::ItemList reply;
+    Holdings(me).give(rewardsOf(stageRow(floor).first_blood_drop), reply.mutable_list());
+    return reply;
+}
+
+Cmd::MopupTower_Response sweepTower(Turn& turn) {
+    Account& me = turn.me();
+    Holdings own(me);
+    const int floor = floorOf(me);
+    require(own.vip().expedition_onekey_times && floor <= me.tower_best(), NotYetOpen);
+    const auto stage = stageRow(floor);
+    Cmd::MopupTower_Response reply;
+    Fight drops;
+    drawDrops(drops, stage, true);  // with the box
+    own.give(promised(drops), reply.mutable_tlist());
+    me.add_tower_boxes(floor);
+    payWin(me, stage, reply);
+    reply.set_tub(0);
+    passFloor(me, floor);
+    reply.set_count(me.tower_floor());
+    Cmd::Item& gold = *reply.add_ilist();  // the client reads the gold here
+    gold.set_id(100110);
+    gold.set_tid(100110);
+    gold.set_num(own.balance(Gold));
+    return reply;
+}
+
+}  // namespace
+
+const std::vector<Command> campaignCommands = {
+    {11701, run<loadStages>}, {11702, run<resetStage>}, {11703, run<enterStage>}, {11704, run<winStage>, true},
+    {11705, run<sweepStage>},
+};
+const std::vector<Command> towerCommands = {
+    {12101, run<loadTower>}, {12102, run<resetTower>}, {12103, run<enterTower>}, {12104, run<winTower>, true},
+    {12105, run<openBox>},   {12106, run<sweepTower>},
+};
+
+}  // namespace server

@@ -1,0 +1,103 @@
+// What a day brings, as the log-in asks for it: arena, tower shop, tavern, calendar, tasks, activities, throne.
+#include "server/Commands.h"
+
+namespace server {
+
+namespace {
+
+int placeOf(const Realm& realm, const std::string& uid) {
+    for (int i = 0; i < realm.ladder_size(); ++i)
+        if (realm.ladder(i) == uid) return i + 1;
+    return realm.ladder_size();
+}
+
+Cmd::ArenaInfo loadArena(Turn& turn) {
+    const Account& me = turn.see();
+    Cmd::ArenaInfo info;
+    info.set_count(me.arena_tries());
+    info.set_rank(placeOf(turn.realm(), turn.uid()));
+    info.set_maxrank(me.arena_best() ? std::min(me.arena_best(), info.rank()) : info.rank());
+    info.set_cdtime(0);
+    info.set_buycount(me.arena_bought());
+    info.set_uid(turn.uid());
+    *info.mutable_list() = me.defence();
+    return info;
+}
+
+Cmd::Tavern_Response loadTavern(Turn& turn) {
+    const Account& me = turn.see();
+    Cmd::Tavern_Response reply;
+    reply.set_bronze(me.gold_draws());
+    reply.set_btime(int(me.next_gold_draw()));
+    reply.set_stime(int(me.next_diamond_draw()));
+    reply.set_timestamp(int(turn.now()));
+    for (const int id : tables().lottery_data_sys.ids()) {
+        const auto row = tables().getConfigtab_lottery_data_sysDataST(id);
+        if (row.lottery_type != 600006 || row.lottery_item_id >= 300001 || reply.list_size() == 7) continue;
+        Cmd::SimpleItem& one = *reply.add_list();
+        one.set_tid(row.lottery_item_id);
+        one.set_num(row.item_numbers);
+    }
+    return reply;
+}
+
+Cmd::Sign loadCalendar(Turn& turn) {
+    const Account& me = turn.see();
+    Cmd::Sign sign;
+    sign.set_index(me.signed_days() + (me.signed_today() ? 0 : 1));
+    sign.set_state(me.signed_today());
+    sign.set_total(me.signed_days());
+    sign.set_timestamp(int(turn.now()));
+    return sign;
+}
+
+Cmd::TaskList_Response loadTasks(Turn& turn) {
+    const Account& me = turn.see();
+    Cmd::TaskList_Response reply;
+    for (const int task : me.tasks()) {
+        Cmd::TaskInfo& one = *reply.add_list();
+        one.set_tid(task);
+        const auto counted = me.task_counts().find(tables().getConfigtab_task_sysDataST(task).task_complete_type);
+        one.set_count(counted == me.task_counts().end() ? 0 : counted->second);
+        one.set_state(0);
+    }
+    *reply.mutable_llist() = me.chests();
+    return reply;
+}
+
+Cmd::Achievement_List loadActivities(Turn& turn) {
+    Cmd::Achievement_List reply;
+    for (const auto& [goal, time] : turn.see().goals()) {
+        Cmd::Achievement& one = *reply.add_list();
+        one.set_tid(goal);
+        one.set_timestamp(int(time));
+    }
+    std::vector<int> plain;
+    for (const int id : tables().activity_manage_sys.ids()) {
+        const auto row = tables().getConfigtab_activity_manage_sysDataST(id);
+        if (!row.is_open) continue;
+        if (reply.glist_size() == 0 && row.activity_icon.size() < 3) plain.push_back(id);  // the first one has an icon
+        else reply.add_glist(id);
+    }
+    for (const int id : plain) reply.add_glist(id);
+    return reply;
+}
+
+Cmd::DevilInfo loadThrone(Turn& turn) {
+    const Account& me = turn.see();
+    Cmd::DevilInfo info;
+    info.set_state(0);
+    info.set_count(me.throne_tries());
+    info.set_refresh(me.throne_resets());
+    info.set_honor(me.throne_won() ? 10000 + 100 * me.throne_won() : 0);
+    return info;
+}
+
+}  // namespace
+
+const std::vector<Command> dailyCommands = {
+    {12001, run<loadArena>}, {11501, run<loadTavern>},     {11801, run<loadCalendar>},
+    {11901, run<loadTasks>}, {12301, run<loadActivities>}, {12501, run<loadThrone>},
+};
+
+}  // namespace server

@@ -1,0 +1,205 @@
+// Heroes: cards that are turned, stars, quality, experience, skills, equipment worn, the two teams.
+#include "server/Commands.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+// Five running totals of chips; the first number of the text is the chip item.
+struct Chips {
+    explicit Chips(const tab_card_attribute_sysDataStruct& card) : numbers(numbersOf(card.star_shard_needs)) {}
+    int item() const { return numbers.empty() ? 0 : numbers[0]; }
+    int total(int star) const { return star + 1 < int(numbers.size()) ? numbers[size_t(star) + 1] : 0; }
+    std::vector<int> numbers;
+};
+
+void turnCard(Account& me, int cardItem, Cmd::TakeHero& reply) {
+    auto& waiting = *me.mutable_cards();
+    const auto found = std::find(waiting.begin(), waiting.end(), cardItem);
+    require(found != waiting.end(), NotYours);
+    waiting.erase(found);
+    Holdings own(me);
+    const int heroId = tables().getConfigtab_item_base_sysDataST(cardItem).item_use_effect;
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(heroId);
+    reply.set_type(own.findHero(heroId) ? 1 : 0);
+    if (!own.findHero(heroId)) {
+        *reply.mutable_hero() = own.addHero(heroId);
+        return;
+    }
+    const Chips chips(card);
+    Items list;
+    own.give(chips.item(), int(chips.total(card.hero_star) * 0.7), &list);
+    if (!list.empty()) *reply.mutable_item() = list[0];
+}
+
+Cmd::HeroList loadHeroes(Turn& turn) {
+    if (turn.see().cards_size() > 0) {
+        Account& me = turn.me();
+        Cmd::TakeHero unread;
+        while (me.cards_size() > 0) turnCard(me, me.cards(0), unread);
+    }
+    Cmd::HeroList list;
+    *list.mutable_list() = turn.see().heroes();
+    return list;
+}
+
+Cmd::TakeHero takeHero(Turn& turn, int cardItem) {
+    Cmd::TakeHero reply;
+    turnCard(turn.me(), cardItem, reply);
+    reply.set_id(0);
+    reply.set_final(Holdings(turn.me()).balance(Gold));
+    return reply;
+}
+
+Cmd::BuHero paidReply(Holdings& own, const Cmd::Hero& hero, int gold) {
+    Cmd::BuHero reply;
+    reply.set_id(Gold);
+    reply.set_num(gold);
+    reply.set_final(own.balance(Gold));
+    *reply.mutable_target() = hero;
+    return reply;
+}
+
+Cmd::BuHero composeHero(Turn& turn, int heroId) {
+    Holdings own(turn.me());
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(heroId);
+    require(card.id == heroId && heroId < 1500, Malformed);
+    require(!own.findHero(heroId), DoneAlready);
+    const Chips chips(card);
+    Items list;
+    own.take(chips.item(), chips.total(card.hero_star), &list);
+    Cmd::BuHero reply = paidReply(own, own.addHero(heroId), 0);
+    *reply.mutable_list() = list;
+    return reply;
+}
+
+Cmd::BuHero raiseStar(Turn& turn, int heroId) {
+    Holdings own(turn.me());
+    Cmd::Hero& hero = own.hero(heroId);
+    const int star = hero.advlv();
+    require(star < 4, NotYetOpen);
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(hero.tid());
+    const auto prices = numbersOf(tables().getConfigtab_card_star_sysDataST(card.star_quene).card_star_goldexpend);
+    const int gold = star < int(prices.size()) ? prices[size_t(star)] : 0;
+    const Chips chips(card);
+    Items list;
+    own.take(chips.item(), chips.total(star + 1) - chips.total(star), &list);
+    own.pay(Gold, gold);
+    hero.set_advlv(star + 1);
+    Cmd::BuHero reply = paidReply(own, hero, gold);
+    *reply.mutable_list() = list;
+    return reply;
+}
+
+Cmd::BuHero raiseQuality(Turn& turn, int heroId) {
+    Holdings own(turn.me());
+    Cmd::Hero& hero = own.hero(heroId);
+    require(hero.qualv() < 13, NotYetOpen);
+    const auto row = tables().getConfigtab_card_quality_sysDataST(1000001 + hero.tid() * 100 + hero.qualv());
+    require(row.id > 0 && hero.level() >= row.hero_advance_level, NotYetOpen);
+    Items list;
+    for (const Reward& need : rewardsOf(row.hero_advance_materials)) own.take(need.tid, need.count, &list);
+    own.pay(Gold, row.gold_expend);
+    hero.set_qualv(hero.qualv() + 1);
+    own.openSkills(hero);
+    Cmd::BuHero reply = paidReply(own, hero, row.gold_expend);
+    *reply.mutable_list() = list;
+    return reply;
+}
+
+Cmd::ItemList wear(Turn& turn, const Cmd::AdornHero& wanted) {
+    Holdings own(turn.me());
+    const Cmd::Hero& hero = own.hero(wanted.hid());
+    Cmd::ItemList reply;
+    const auto takeOff = [&](Piece& piece) {
+        piece.set_wearer(0);
+        Holdings::show(piece, reply.mutable_list(), -hero.id());
+    };
+    if (wanted.up() == 0) {
+        Piece& worn = own.piece(wanted.down());
+        require(worn.wearer() == hero.id(), NotYours);
+        takeOff(worn);
+        return reply;
+    }
+    Piece& piece = own.piece(wanted.up());
+    const auto row = tables().getConfigtab_equipbase_sysDataST(piece.tid());
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(hero.tid());
+    require(piece.wearer() == 0, DoneAlready);
+    require(row.equip_type == int(card.hero_sub_type) && row.equip_apparel_level <= hero.level(), NotYetOpen);
+    for (Piece& worn : *turn.me().mutable_pieces())
+        if (worn.wearer() == hero.id() &&
+            tables().getConfigtab_equipbase_sysDataST(worn.tid()).equip_subtype == row.equip_subtype)
+            takeOff(worn);
+    piece.set_wearer(hero.id());
+    Holdings::show(piece, reply.mutable_list(), hero.id());
+    return reply;
+}
+
+Cmd::TrainHero_Response train(Turn& turn, const Cmd::TrainHero_Request& wanted) {
+    Holdings own(turn.me());
+    Cmd::Hero& hero = own.hero(wanted.hid());
+    require(hero.level() < own.level().hero_level_limit, NotYetOpen);
+    Cmd::TrainHero_Response reply;
+    int experience = 0;
+    for (const Cmd::SimpleItem& item : wanted.list()) {
+        require(item.tid() >= 100101 && item.tid() <= 100103 && item.num() > 0 && item.num() < 100000, Malformed);
+        own.take(item.tid(), item.num(), reply.mutable_list());
+        experience += tables().getConfigtab_item_base_sysDataST(item.tid()).item_use_effect * item.num();
+    }
+    own.gainExperience(hero, experience);
+    *reply.mutable_target() = hero;
+    return reply;
+}
+
+Cmd::BuHero raiseSkill(Turn& turn, const Cmd::HeroSkill_Request& wanted) {
+    Holdings own(turn.me());
+    Cmd::Hero& hero = own.hero(wanted.hid());
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(hero.tid());
+    int place = 0;
+    while (place < 6 && skillOf(card, place) != wanted.skillid()) ++place;
+    require(place < 6 && wanted.count() >= 1 && wanted.count() <= 100, Malformed);
+    Cmd::SkillInfo& skill = *hero.mutable_list(place);
+    const int demand = tables().getConfigtab_skill_visual_effectDataST(wanted.skillid()).level_demand;
+    require(skill.level() > 0 && skill.level() + wanted.count() <= hero.level() + 1 - demand, NotYetOpen);
+    int gold = 0;
+    for (int level = skill.level(); level < skill.level() + wanted.count(); ++level)
+        gold += tables().getConfigtab_skill_upgradeDataST(229999 + demand + level).skill_upgrade_gold;
+    own.pay(Gold, gold);
+    skill.set_level(skill.level() + wanted.count());
+    (*turn.me().mutable_task_counts())[9] += wanted.count();
+    return paidReply(own, hero, gold);
+}
+
+Cmd::Team loadTeam(Turn& turn) {
+    Cmd::Team team;
+    *team.mutable_list() = turn.see().team();
+    return team;
+}
+
+}  // namespace
+
+// Five heroes of the account, each once; whatever else is asked for becomes an empty place.
+void storeTeam(Account& me, const Cmd::Team& wanted, google::protobuf::RepeatedField<int32_t>& team) {
+    Holdings own(me);
+    team.Clear();
+    for (int place = 0; place < 5; ++place) {
+        const int id = place < wanted.list_size() ? wanted.list(place) : 0;
+        const bool again = std::find(team.begin(), team.end(), id) != team.end();
+        team.Add(own.findHero(id) && !again ? id : 0);
+    }
+}
+
+static Cmd::Team changeTeam(Turn& turn, const Cmd::Team& wanted) {
+    storeTeam(turn.me(), wanted, *turn.me().mutable_team());
+    return loadTeam(turn);
+}
+
+const std::vector<Command> heroCommands = {
+    {11201, run<loadHeroes>}, {11202, run<takeHero>}, {11203, run<composeHero>}, {11204, run<raiseStar>},
+    {11205, run<raiseQuality>}, {11206, run<wear>},   {11207, run<train>},       {11208, run<raiseSkill>},
+    {11301, run<loadTeam>},   {11302, run<changeTeam>},
+};
+
+}  // namespace server

@@ -1,0 +1,118 @@
+// Items and equipment: the bag, strengthening, advancing, combining, selling.
+#include "app/StrSplit.h"
+#include "server/Commands.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+Cmd::ItemList loadItems(Turn& turn) {
+    Cmd::ItemList reply;
+    for (const auto& [item, count] : turn.see().items()) {
+        Cmd::Item& one = *reply.add_list();
+        one.set_id(item);
+        one.set_tid(item);
+        one.set_num(count);
+        one.set_level(1);
+    }
+    for (const Piece& piece : turn.see().pieces()) Holdings::show(piece, reply.mutable_list(), piece.wearer());
+    return reply;
+}
+
+Cmd::BuItem paid(const Holdings& own, int gold) {
+    Cmd::BuItem reply;
+    reply.set_id(Gold);
+    reply.set_num(gold);
+    reply.set_final(own.balance(Gold));
+    return reply;
+}
+
+tab_intensify_demand_sysDataStruct strengthening(int level) { return tables().getConfigtab_intensify_demand_sysDataST(309999 + level); }
+
+Cmd::BuItem strengthen(Turn& turn, const Cmd::IntensifyItem_Request& wanted) {
+    Holdings own(turn.me());
+    Piece& piece = own.piece(wanted.tid());
+    const int top = std::min(tables().getConfigtab_equipbase_sysDataST(piece.tid()).equip_strength_level_max,
+                             own.level().equip_strength_limit);
+    require(piece.level() < top, NotYetOpen);
+    const int target = wanted.type() == 1 ? top : piece.level() + 1;
+    const int gold = wanted.type() == 1
+        ? strengthening(top).gold_total_expend - strengthening(piece.level()).gold_total_expend
+        : strengthening(piece.level()).gold_expend;
+    own.pay(Gold, gold);
+    (*turn.me().mutable_task_counts())[8] += target - piece.level();
+    piece.set_level(target);
+    Cmd::BuItem reply = paid(own, gold);
+    Holdings::show(piece, reply.mutable_list(), piece.wearer());
+    return reply;
+}
+
+Cmd::BuItem advance(Turn& turn, int id) {
+    Holdings own(turn.me());
+    Piece& piece = own.piece(id);
+    const auto row = tables().getConfigtab_equipbase_sysDataST(piece.tid());
+    require(row.equip_quality <= 7 && piece.level() >= row.equip_advance_level_require && row.equip_next_id > 0, NotYetOpen);
+    Items materials;
+    for (const Reward& need : rewardsOf(row.equip_advance_material)) own.take(need.tid, need.count, &materials);
+    own.pay(Gold, row.equip_advance_gola_expend);
+    piece.set_tid(row.equip_next_id);
+    Cmd::BuItem reply = paid(own, row.equip_advance_gola_expend);
+    Holdings::show(piece, reply.mutable_list(), piece.wearer());
+    reply.mutable_list()->MergeFrom(materials);
+    return reply;
+}
+
+Cmd::BuItem combine(Turn& turn, const Cmd::CombineItem_Request& wanted) {
+    Holdings own(turn.me());
+    const auto recipe = StrSplit::split(tables().getConfigtab_item_base_sysDataST(wanted.tid()).item_compound, ";");
+    const auto target = recipe.size() < 2 ? std::vector<int>() : numbersOf(recipe[1]);
+    require(target.size() >= 2 && target[0] > 2000 && target[1] > 0, Malformed);  // a hero's number is no item
+    const int gold = std::atoi(recipe[0].c_str());
+    Cmd::BuItem reply;
+    own.take(wanted.tid(), target[1], reply.mutable_list());
+    own.pay(Gold, gold);
+    own.give(target[0], 1, reply.mutable_list());
+    Items list = reply.list();
+    reply = paid(own, gold);
+    *reply.mutable_list() = list;
+    return reply;
+}
+
+Cmd::BuItem sell(Turn& turn, const Cmd::SellItem_Request& wanted) {
+    Account& me = turn.me();
+    Holdings own(me);
+    int64_t gold = 0;
+    Items list;
+    for (const Cmd::SimpleItem& item : wanted.list()) {
+        require(item.num() >= 1, Malformed);
+        if (own.stack(item.tid()) > 0) {
+            own.take(item.tid(), item.num(), &list, NotYours);
+            gold += int64_t(tables().getConfigtab_item_base_sysDataST(item.tid()).sell_gold_price) * item.num();
+            continue;
+        }
+        const Piece piece = own.piece(item.tid());
+        require(item.num() == 1, Malformed);
+        require(piece.wearer() == 0, NotYetOpen);
+        const auto row = tables().getConfigtab_equipbase_sysDataST(piece.tid());
+        gold += int(row.equip_sell_price + 0.1 * strengthening(piece.level()).gold_total_expend);
+        Holdings::show(piece, &list, 0);
+        list[list.size() - 1].set_num(0);
+        auto& pieces = *me.mutable_pieces();
+        pieces.erase(std::find_if(pieces.begin(), pieces.end(), [&](const Piece& one) { return one.id() == piece.id(); }));
+    }
+    require(gold <= 2'000'000'000, Malformed);
+    own.earn(Gold, int(gold));
+    Cmd::BuItem reply = paid(own, int(gold));
+    *reply.mutable_list() = list;
+    return reply;
+}
+
+}  // namespace
+
+const std::vector<Command> itemCommands = {
+    {11401, run<loadItems>}, {11404, run<strengthen>}, {11405, run<advance>}, {11407, run<combine>}, {11408, run<sell>},
+};
+
+}  // namespace server
