@@ -30,7 +30,7 @@ int main(int argc, char** argv) try {
 
     Styles styles;
     styles.read(form + "/styles.txt");
-    styles.readTexts(form + "/texts.txt");
+    styles.readTexts(std::filesystem::path(form).parent_path() / "tables/data/texts.txt");
     for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(form).parent_path() / "layouts"))
         if (file.path().extension() == ".texts") styles.readTexts(file.path());
     if (!writes) return reportMissing(compile(words[2], styles), {words.begin() + 3, words.end()});
