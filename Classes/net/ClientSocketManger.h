@@ -7,6 +7,7 @@
 
 #include <list>
 #include <map>
+#include <vector>
 
 // The one door to the game server:
 //     ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), CP_LOAD_MARKET, this);
@@ -29,19 +30,18 @@ public:
     void unregisterFromServerPushDataCallBack(SocketReciveDelegate* receiver);
 
     void connectSocket();
-    int endSocket();              // by the player's wish: no dialog. Whoever waits is forgotten
+    int endSocket();              // opens no dialog, and forgets whoever waits
 
     void showJiaZaiAction();      // the overlay that waits for the network
     void removeJiaZaiAction();
 
-    // Who waits for a command, the longest first. One that has gone reads null.
+    // Who waits for a command, the longest first. One that has gone reads null and keeps its place: its reply comes, too.
     struct Waiting : engine::Link<SocketReciveDelegate> {
         using Link::Link;
         bool sent = false;
     };
-    std::list<Waiting>& getDelegatelist(int cmd);
-    bool RemoveDelegate(SocketReciveDelegate* receiver);
-    bool isAnswerDue() const;     // a connection is being made, or a reply is to come
+    std::list<Waiting>& getDelegatelist(int cmd) { return m_waiting[cmd]; }
+    bool isAnswerDue() const;     // a connection is being made, or somebody's reply is to come
 
     // Called by netSocketManger.
     void sendHandler(_SocketData* reply) override;
@@ -50,10 +50,12 @@ public:
 
 private:
     void init();
-    void reconnected();
+    void deliver(const _SocketData& reply);
+    void restore();
 
     std::map<int, std::list<Waiting>> m_waiting;
     std::vector<engine::Link<SocketReciveDelegate>> m_pushReceivers;
-    int m_state = 0;              // the last EventType
-    bool m_waitsForReconnect = false;
+    EventType m_state{};          // the last that was reported
+    bool m_reconnects = false;    // the connection was lost, or could not be made
+    bool m_showsWaiting = false;
 };

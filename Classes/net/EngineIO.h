@@ -26,7 +26,7 @@ struct EngineIO {
 // One session. It lives until its web socket has closed or its handshake has failed, whoever holds it.
 class EIOClient : public engine::Object, public engine::WebSocket::Listener {
 public:
-    EIOClient(std::string host, int port, EngineIO::EIODelegate* delegate);
+    EIOClient(const std::string& host, int port, EngineIO::EIODelegate* delegate);
 
     void send(const std::string& data);
     void disconnect();  // onClose comes at once. Does nothing before onConnect
@@ -48,7 +48,7 @@ private:
     std::string m_uri, m_sid;  // m_uri: host and port
     int m_requests = 0;
     float m_heartbeat = 0;     // seconds between two pings
-    bool m_isConnected = false;
+    bool m_isProbing = true, m_isConnected = false;
     engine::Link<EngineIO::EIODelegate> m_delegate;
     engine::Hold<engine::WebSocket> m_socket;
     engine::Hold<EIOClient> m_self;

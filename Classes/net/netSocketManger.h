@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-enum EventType : int { connected = 11, connectFailed = 12, connectClosed = 13 };
+enum class EventType { Connected = 11, Failed = 12, Closed = 13 };
 
 struct _SocketData {  // one frame of the server
     int cmd = 0;
@@ -63,8 +63,8 @@ public:
     void setServerUrl(const std::string& url);  // "http://host:port" or "host:port"
 
     void connectSocket();
-    int endSocket();
-    bool isConnecting() const;
+    void endSocket();           // is not reported
+    bool isConnecting() const { return m_client && !m_isConnect; }
 
     // The command, or -1: no connection or no sender.
     int send(int cmd, const std::string& body, SendDataDelegate* sender);
@@ -80,9 +80,9 @@ private:
     void report(EventType state);
 
     serverAdress m_loginServer;
-    std::string m_url, m_token = std::string(32, '\0');
+    std::string m_url = "http://127.0.0.1:7110", m_token = std::string(32, '\0');
     engine::Hold<EIOClient> m_client;
-    bool m_isConnect = false, m_isClosing = false;
+    bool m_isConnect = false;
     std::map<int, std::list<engine::Link<SendDataDelegate>>> m_sendDelegateList;
     engine::Link<PushDataDelegate> m_pushDelegate;
     engine::Link<SocketStatusDelegate> m_statusDelegate;

@@ -29,9 +29,11 @@ std::optional<std::string> Files::read(const std::string& name) {
     const std::string path = absolute ? name : packagePath(name);
     std::error_code wrong;
     if (!std::filesystem::is_regular_file(path, wrong)) return {};
-    std::ifstream in(path, std::ios::binary);
+    std::ifstream in(path, std::ios::binary | std::ios::ate);
     if (!in) return {};
-    std::string bytes(std::istreambuf_iterator<char>(in), {});
+    std::string bytes(size_t(in.tellg()), '\0');
+    in.seekg(0).read(bytes.data(), std::streamsize(bytes.size()));
+    if (!in) return {};
     if (filter()) filter()(name, bytes);
     return bytes;
 }

@@ -1,3 +1,5 @@
+#include "engine/paint/canvas.h"
+#include "engine/paint/pressed.h"
 #include "engine/stage/drawn.h"
 #include "engine/stage/loop.h"
 
@@ -5,22 +7,46 @@ namespace engine {
 
 using inside::Stagehand;
 
+bool isPressed(const Widget& widget) {
+    if (loop().touched.get() != &widget) return false;
+    const Point finger = widget.toLocal(loop().touch.point);
+    return finger.x >= 0 && finger.y >= 0 && finger.x < widget.size().width && finger.y < widget.size().height;
+}
+
+// A pressed button grows with all that stands on it.
+static Matrix grown(const Node& node, const Matrix& own) {
+    const auto* button = as<Button>(&node);
+    if (!button || !button->growsWhenPressed || !isPressed(*button)) return own;
+    constexpr float larger = 1.1f;
+    const Size size = node.size();
+    return own * Matrix{larger, 0, 0, larger, size.width * (1 - larger) / 2, size.height * (1 - larger) / 2};
+}
+
 void Stagehand::draw(const Node& node, Canvas& canvas, const Matrix& parent, float opacity) {
     if (!node.visible) return;
     constexpr float whole = 1 / 255.f;
-    opacity *= float(node.opacity) * whole;
+    const float seen = opacity * float(node.opacity) * whole;
     const Colour colour = node.colour;
-    const Look look{colour.red * whole, colour.green * whole, colour.blue * whole, opacity, node.grey};
-    const Matrix own = parent * toParent(node);
+    const Look look{colour.red * whole, colour.green * whole, colour.blue * whole, seen, node.grey};
+    Matrix own = parent * toParent(node);
+    if (loop().touched.get() == &node) own = grown(node, own);
     if (node.m_stand.children.empty()) return node.draw(canvas, own, look);
 
     const Matrix inner = shifted(own, node.childOffset());
-    const float below = node.opacityToChildren ? opacity : 1;
+    const float below = node.opacityToChildren ? seen : opacity;
+    const auto* panel = as<Panel>(&node);
+    const auto drawRow = [&](auto child, auto end) {
+        if (child == end) return;
+        const bool clips = panel && panel->clips;
+        if (clips) canvas.clip(own, {0, 0, node.size().width, node.size().height});
+        for (; child != end && !canvas.closed(); ++child) draw(**child, canvas, inner, below);
+        if (clips) canvas.unclip();
+    };
     const Drawn children(node.m_stand.children);
-    auto child = children.begin();
-    for (; child != children.end() && (*child)->z < 0; ++child) draw(**child, canvas, inner, below);
+    const auto front = children.front();
+    drawRow(children.begin(), front);
     node.draw(canvas, own, look);
-    for (; child != children.end(); ++child) draw(**child, canvas, inner, below);
+    drawRow(front, children.end());
 }
 
 }  // namespace engine

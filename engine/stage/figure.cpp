@@ -1,9 +1,13 @@
 #include "engine/figure.h"
 
+#include "engine/files.h"
+#include "engine/paint/sheet.h"
+#include "engine/paint/skeleton.h"
 #include "engine/stage/loop.h"
-#include "engine/stage/package.h"
 
+#include <filesystem>
 #include <map>
+#include <nlohmann/json.hpp>
 
 namespace engine {
 
@@ -18,31 +22,56 @@ struct Figure::Data {
         bool repeats;
         std::vector<Event> events;
     };
+    std::string description;
     Size size;
     std::vector<Movement> movements;
-    static inline std::map<std::string, std::shared_ptr<const Data>, std::less<>> loaded;  // by name of the figure
+    std::shared_ptr<const inside::Skeleton> skeleton{};
+
+    static auto& loaded() {  // by name of the figure
+        static auto& all = *new std::map<std::string, std::shared_ptr<const Data>, std::less<>>;
+        return all;
+    }
 };
 
-// Of a set that the core plays: {"names": [...], "size": [w, h], "movements": [{"name", "frames", "repeats", "events"}]}
-void Figure::load(const std::string&, const std::string&, const std::string& description) {
-    const auto set = readPackage(description);
-    if (set.is_null()) return fault("no figures %s", description);
-    auto data = std::make_shared<Data>();
-    data->size = {set["size"][0], set["size"][1]};
-    for (const auto& one : set["movements"]) {
-        Data::Movement movement{one["name"], one["frames"], one.value("repeats", false), {}};
-        if (one.contains("events"))
-            for (const auto& event : one["events"]) movement.events.push_back({event[0], event[1], event[2]});
-        data->movements.push_back(std::move(movement));
+// {"size": [w, h], "movements": [{"name", "length", "loop", "events": [[frame, name], ...]}]} beside what the skeleton
+// reads. The figure has the name of its file, or all of "names". Without pictures, for tests, "frames" and "repeats" may
+// stand for "length" and "loop", and events may name their bone: [frame, bone, name].
+void Figure::load(const std::string& texture, const std::string& plist, const std::string& description) {
+    for (const auto& [name, data] : Data::loaded())
+        if (data->description == description) return;
+    const auto bytes = Files::read(description);
+    const auto set = bytes ? nlohmann::json::parse(*bytes, nullptr, false) : nlohmann::json();
+    if (!set.is_object()) return fault("no figures %s", description);
+    try {
+        const auto& size = set.at("size");
+        auto data = std::make_shared<Data>(Data{description, {size.at(0), size.at(1)}, {}});
+        for (const auto& one : set.at("movements")) {
+            Data::Movement movement{one.at("name"), std::max(1, one.value("length", one.value("frames", 1))),
+                                    one.value("loop", one.value("repeats", false)), {}};
+            if (one.contains("events"))
+                for (const auto& event : one["events"])  // one at the very end would never be passed
+                    movement.events.push_back({std::clamp(event.at(0).get<int>(), 0, movement.frames - 1),
+                                               event.size() > 2 ? event[1].get<std::string>() : "", event.back()});
+            data->movements.push_back(std::move(movement));
+        }
+        if (set.contains("bones")) data->skeleton = inside::Skeleton::read(set, readSheet(plist, texture));
+        const std::string own = std::filesystem::path(description).stem();
+        for (const auto& name : set.value("names", std::vector{own})) Data::loaded()[name] = data;
+    } catch (const std::exception& wrong) {  // malformed
+        fault("%s: %s", description, wrong.what());
     }
-    for (const std::string name : set["names"]) Data::loaded[name] = data;
 }
+void Figure::unload(const std::string& description) {
+    std::erase_if(Data::loaded(), [&](const auto& one) { return one.second->description == description; });
+}
+void Figure::unloadAll() { Data::loaded().clear(); }
 
 Figure::Figure(std::string_view name) : m_madeAs(name) {
     opacityToChildren = true;
-    const auto found = Data::loaded.find(name);
-    if (found == Data::loaded.end()) return;
+    const auto found = Data::loaded().find(name);
+    if (found == Data::loaded().end()) return;
     m_data = found->second;
+    m_skeleton = m_data->skeleton;
     setSize(m_data->size);
 }
 
@@ -59,7 +88,7 @@ void Figure::play(int movement, Loop loop) {
 void Figure::playFrom(int frame) {
     if (m_movement < 0) return;
     ++m_round;
-    m_frame = float(frame);
+    m_frame = float(std::clamp(frame, 0, m_data->movements[size_t(m_movement)].frames));
     m_playing = true;
     auto& playing = engine::loop().figures;
     if (std::ranges::none_of(playing, [this](Figure* one) { return one == this; })) playing.push_back(this);
@@ -68,7 +97,7 @@ void Figure::stopPlaying() { m_playing = false; }
 int Figure::length(std::string_view movement) const {
     if (m_data)
         for (const auto& one : m_data->movements)
-            if (one.name == movement) return std::max(1, one.frames);
+            if (one.name == movement) return one.frames;
     return 1;
 }
 
@@ -76,7 +105,7 @@ void inside::Stagehand::step(Figure& figure, float seconds) {
     if (!figure.m_playing || figure.paused || !onStage(figure)) return;
     const auto data = figure.m_data;
     const auto& movement = data->movements[size_t(figure.m_movement)];
-    const float end = float(std::max(1, movement.frames));
+    const float end = float(movement.frames);
     const int round = figure.m_round;
     for (float way = seconds * 60; way > 0;) {
         const float from = figure.m_frame, to = std::min(from + way, end);

@@ -25,32 +25,6 @@ struct Empty : Application {
 
 }  // namespace
 
-int Sound::play(const std::string& file) {
-    if (player) player->sounds.push_back(file);
-    return player ? int(player->sounds.size()) : 0;
-}
-void Sound::stop(int) {}
-Host::Host(Application& game, const HostOptions& options) {
-    if (!options.packageFolder.empty()) outside().packageFolder = options.packageFolder;
-    if (!options.writableFolder.empty()) outside().writableFolder = options.writableFolder;
-    loop().frozen = loop().ended = false;
-    loop().timeScale = 1;
-    game.launched();
-}
-Host::~Host() {
-    Stage::thaw();
-    Stage::show(make<Scene>());
-    step(0);
-    Stagehand::leave(*loop().scene);
-    loop().scene = loop().next = {};
-    for (int i = 0; i < 3; ++i) loop().step(0);
-}
-void Host::step(float seconds) { loop().step(seconds); }
-void Host::touch(TouchPhase phase, Point place) {
-    if (!loop().frozen) loop().fingers.push_back({phase, place});
-}
-bool Host::ended() const { return loop().ended; }
-
 Player::Player(const HostOptions& options, Application* game) : m_empty(game ? nullptr : std::make_unique<Empty>()) {
     player = this;
     outside().onLog = [this](const std::string& line) { logged.push_back(line); };

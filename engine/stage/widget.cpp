@@ -26,7 +26,7 @@ Widget::Widget() { opacityToChildren = true; }
 bool Widget::takes(Point inside) const { return touchable && enabled && covers(size(), inside); }
 void Widget::setPictures(std::initializer_list<std::string_view> pictures) {
     for (size_t i = 0; const auto picture : pictures) {
-        if (!picture.empty()) m_pictures[i] = picture;
+        if (Frame* const found = Pictures::find(picture)) m_pictures[i] = found;
         ++i;
     }
 }

@@ -1,0 +1,133 @@
+#include "engine/host.h"
+
+#include "engine/host/speaker.h"
+#include "engine/host/view.h"
+#include "engine/host/window.h"
+#include "engine/figure.h"
+#include "engine/outside.h"
+#include "engine/paint/forget.h"
+#include "engine/paint/picture_file.h"
+#include "engine/scroll.h"
+#include "engine/stage/loop.h"
+#include "engine/threads.h"
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+namespace engine {
+
+using inside::Stagehand;
+
+Host::Host(Application& game, const HostOptions& options) : m_game(&game), m_thread(std::this_thread::get_id()) {
+    if (!options.packageFolder.empty() && outside().packageFolder != options.packageFolder) {
+        outside().packageFolder = options.packageFolder;
+        forgetPictures();
+        forgetFonts();
+        Figure::unloadAll();
+    }
+    if (!options.writableFolder.empty()) outside().writableFolder = options.writableFolder;
+    view() = {.pixels = options.window, .title = options.title, .headless = options.headless};
+    loop().frozen = loop().ended = false;
+    loop().timeScale = 1;
+    loop().visible = view().visible();
+    m_launched = game.launched();
+    if (!m_launched) Stage::quit();
+}
+
+Host::~Host() {
+    Stage::thaw();
+    Stage::show(make<Scene>());
+    step(0);
+    Stagehand::leave(*loop().scene);
+    loop().scene = loop().next = {};
+    for (int i = 0; i < 3; ++i) loop().step(0);
+    Speaker::close();
+    Window::close();
+}
+
+int Host::play() {
+    if (!m_launched) return 1;
+    if (!Stage::hasWindow()) Stage::openWindow(view().title, {720, 1280});
+    if (!view().headless) {
+        Window::open(view().title, view().pixels);
+        Speaker::open();
+    }
+    using Clock = std::chrono::steady_clock;
+    constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
+    Pixels picture;
+    Clock::time_point last = Clock::now(), next = last;
+    while (!ended()) {
+        const auto now = Clock::now();
+        Window::hand(*this);
+        step(std::min(std::chrono::duration<float>(now - last).count(), 0.05f));
+        last = now;
+        if (!m_inBackground) {
+            view().paint(picture);
+            Window::show(picture);
+        }
+        next = std::max(next + frame, Clock::now() - frame);  // a late frame is made up for, many are not
+        std::this_thread::sleep_until(next);
+    }
+    return 0;
+}
+
+void Host::step(float seconds) { loop().step(seconds); }
+bool Host::ended() const { return loop().ended; }
+
+void Host::onMain(std::function<void()> call) {
+    if (std::this_thread::get_id() == m_thread) call();
+    else onMainThread(std::move(call));
+}
+void Host::toBackground() {
+    onMain([this] {
+        if (std::exchange(m_inBackground, true)) return;
+        callGame([this] { m_game->wentToBackground(); });
+    });
+}
+void Host::toForeground() {
+    onMain([this] {
+        if (!std::exchange(m_inBackground, false)) return;
+        callGame([this] { m_game->comesToForeground(); });
+    });
+}
+
+void Host::touch(TouchPhase phase, Point place) {
+    onMain([=] {
+        if (!loop().frozen) loop().fingers.push_back({phase, place});
+    });
+}
+
+void Host::wheel(Point place, float notches) {
+    onMainThread([=] {  // in the frame, since it calls the game
+        std::vector<Node*> listeners;
+        Node* under = Stage::scene() ? Stagehand::takers(*Stage::scene(), {}, place, listeners) : nullptr;
+        for (; under; under = under->parent()) {
+            auto* area = as<ScrollArea>(under);
+            if (!area) continue;
+            const Size inner = area->innerSize(), seen = area->size();
+            const float room = area->sideways ? inner.width - seen.width : inner.height - seen.height;
+            if (room <= 0) continue;
+            constexpr float notch = 100;
+            const float from = area->sideways ? -area->innerPosition().x : room + area->innerPosition().y;
+            return area->scrollTo((from - notches * notch) * 100 / room);
+        }
+    });
+}
+
+void Host::key(int, bool) {}
+void Host::type(const std::string&) {}
+void Host::deleteBackward() {}
+void Host::closeKeyboard() {}
+
+bool Host::savePicture(const std::string& file) {
+    Pixels picture;
+    view().paint(picture);
+    std::error_code wrong;
+    if (const auto folder = std::filesystem::path(file).parent_path(); !folder.empty())
+        std::filesystem::create_directories(folder, wrong);
+    return writePng(picture, file);
+}
+
+}  // namespace engine

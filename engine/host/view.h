@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/paint/canvas.h"
+#include "engine/stage.h"
+
+#include <string>
+
+namespace engine {
+
+// How the design lies on the pixels of the device. There is one.
+struct View {
+    Size design{720, 1280};
+    Fit fit = Fit::Whole;
+    Size pixels{720, 1280};
+    std::string title;
+    bool headless = false;
+    bool opened = false;  // by the game
+
+    float scale() const;   // pixels of a design point
+    Size visible() const;
+    Point corner() const;  // what lies in the lower left pixel; below 0 beside bars
+    Point toDesign(float x, float y) const;  // of a pixel, counted from the upper left
+
+    void paint(Pixels& target) const;        // the stage as it stands
+};
+View& view();
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#include "engine/host/window.h"
+
+#include "engine/host.h"
+#include "engine/host/view.h"
+#include "engine/words.h"
+
+#include <SDL.h>
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+SDL_Window* window = nullptr;
+SDL_Renderer* renderer = nullptr;
+SDL_Texture* texture = nullptr;
+bool pressing = false;
+constexpr int backKey = 27;  // Escape, in place of a phone's own
+
+void handWindow(Host& host, const SDL_WindowEvent& event) {
+    if (event.event == SDL_WINDOWEVENT_MINIMIZED) host.toBackground();
+    if (event.event == SDL_WINDOWEVENT_RESTORED) host.toForeground();
+}
+
+void handKey(Host& host, const SDL_KeyboardEvent& event) {
+    const SDL_Keycode key = event.keysym.sym;
+    const bool down = event.type == SDL_KEYDOWN;
+    if (key == SDLK_ESCAPE && !event.repeat) host.key(backKey, down);
+    if (!down || !SDL_IsTextInputActive()) return;
+    if (key == SDLK_BACKSPACE) host.deleteBackward();
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) host.closeKeyboard();
+}
+
+bool start() { return SDL_WasInit(SDL_INIT_VIDEO) || SDL_InitSubSystem(SDL_INIT_VIDEO) == 0; }
+
+}  // namespace
+
+Size Window::largest(Size shape) {
+    SDL_Rect room;
+    if (!start() || SDL_GetDisplayUsableBounds(0, &room) != 0) return shape;
+    constexpr int frame = 40;  // the window's own title and borders
+    const float scale = std::min(float(room.w - frame) / shape.width, float(room.h - frame) / shape.height);
+    return {std::floor(shape.width * scale), std::floor(shape.height * scale)};
+}
+
+void Window::open(const std::string& title, Size pixels) {
+    if (!start()) return log("[ Window ] there is no display: %s", SDL_GetError());
+    const int width = int(pixels.width), height = int(pixels.height);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
+    renderer = window ? SDL_CreateRenderer(window, -1, 0) : nullptr;
+    texture = renderer ? SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height)
+                       : nullptr;
+    if (!texture) return log("[ Window ] none could be opened: %s", SDL_GetError());
+    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
+    SDL_StopTextInput();
+}
+
+void Window::close() {
+    if (texture) SDL_DestroyTexture(texture);
+    if (renderer) SDL_DestroyRenderer(renderer);
+    if (window) SDL_DestroyWindow(window);
+    texture = nullptr, renderer = nullptr, window = nullptr;
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::show(const Pixels& picture) {
+    if (!texture) return;
+    SDL_UpdateTexture(texture, nullptr, picture.data.data(), picture.width * 4);
+    SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+    SDL_RenderPresent(renderer);
+}
+
+void Window::hand(Host& host) {
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        switch (event.type) {
+        case SDL_QUIT: Stage::quit(); break;
+        case SDL_WINDOWEVENT: handWindow(host, event.window); break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: handKey(host, event.key); break;
+        case SDL_TEXTINPUT: host.type(event.text.text); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            pressing = event.type == SDL_MOUSEBUTTONDOWN;
+            host.touch(pressing ? TouchPhase::Began : TouchPhase::Ended,
+                       view().toDesign(float(event.button.x), float(event.button.y)));
+            break;
+        case SDL_MOUSEMOTION:
+            if (pressing) host.touch(TouchPhase::Moved, view().toDesign(float(event.motion.x), float(event.motion.y)));
+            break;
+        case SDL_MOUSEWHEEL: {
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            host.wheel(view().toDesign(float(x), float(y)), event.wheel.preciseY);
+            break;
+        }
+        default: break;
+        }
+    }
+}
+
+void Window::letType(bool open) {
+    if (!window) return;
+    if (open) SDL_StartTextInput();
+    else SDL_StopTextInput();
+}
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/geometry.h"
+#include "engine/paint/pixels.h"
+
+#include <string>
+
+namespace engine {
+
+class Host;
+
+// The window on the display. Without one, nothing here does anything.
+struct Window {
+    static Size largest(Size shape); // that fits the display, as wide and high as `shape` in proportion
+    static void open(const std::string& title, Size pixels);
+    static void close();
+    static void show(const Pixels& picture);
+    static void hand(Host& host);    // what has happened at mouse and keyboard
+    static void letType(bool open);
+};
+
+}  // namespace engine
