@@ -61,17 +61,17 @@ bool Store::open(const std::string& file, std::string& why) try {
     if (opened == SQLITE_OK) sqlite3_exec(m_file, "PRAGMA user_version", nullptr, nullptr, nullptr);  // makes the file
     umask(before);
     if (opened != SQLITE_OK) throw std::runtime_error(sqlite3_errmsg(m_file));
-    Query mark(m_file, "PRAGMA application_id");
-    mark.next();
-    Query tables(m_file, "SELECT count(*) FROM sqlite_master");
-    tables.next();
-    if (mark.number(0) != ours && tables.number(0) != 0) throw std::runtime_error("is a database of another program");
+    const auto ask = [this](const char* sql) {
+        Query query(m_file, sql);
+        return query.next() ? query.number(0) : 0;
+    };
+    if (ask("PRAGMA application_id") != ours && ask("SELECT count(*) FROM sqlite_master") != 0) throw std::runtime_error("is a database of another program");
     run("PRAGMA application_id = 0x51764763; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
         "CREATE TABLE IF NOT EXISTS account (uid BLOB PRIMARY KEY, login BLOB UNIQUE, data BLOB);"
         "CREATE TABLE IF NOT EXISTS realm (id INTEGER PRIMARY KEY, data BLOB);"
         "CREATE TABLE IF NOT EXISTS session (digest BLOB PRIMARY KEY, uid BLOB, used INTEGER);");
-    Query once(m_file, "SELECT data FROM realm WHERE id = 1");
-    if (once.next() && !m_realm.ParseFromString(once.text(0))) throw std::runtime_error("is damaged");
+    Query realm(m_file, "SELECT data FROM realm WHERE id = 1");
+    if (realm.next() && !m_realm.ParseFromString(realm.text(0))) throw std::runtime_error("is damaged");
     chmod(file.c_str(), 0600);
     return true;
 } catch (const std::exception& wrong) {

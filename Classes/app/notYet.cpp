@@ -1,8 +1,11 @@
 #include "app/notYet.h"
 
-#include "engine/words.h"
+#include "engine/stage.h"
+#include "ui/Shorthand.h"
+#include "ui/UIShowMsg.h"
 
-bool notYet(const std::string& what, bool) {
-    engine::log("[ notYet ] %s", what);
+bool notYet(const std::string& what, bool wouldOpenScreen) {
+    log("[ notYet ] %s", what);
+    if (wouldOpenScreen) Stage::add(UIShowMsg::showMsg(words(10030), 1.5f), 3001);
     return false;
 }

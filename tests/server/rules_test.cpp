@@ -110,13 +110,13 @@ TEST_F(Rules, PricesRiseAndEnd) {
 TEST_F(Rules, ACardIsTurnedOnceAndThenGivesChips) {
     change([](Account& me) {
         Holdings own(me);
-        own.give(101018, 2, nullptr);
+        own.give(100158, 2, nullptr);
     });
-    EXPECT_EQ(ask<Cmd::TakeHero>(11202, 101018).hero().tid(), 1018);
-    const auto second = ask<Cmd::TakeHero>(11202, 101018);
+    EXPECT_EQ(ask<Cmd::TakeHero>(11202, 100158).hero().tid(), 1018);
+    const auto second = ask<Cmd::TakeHero>(11202, 100158);
     EXPECT_EQ(second.type(), 1);
     EXPECT_GT(second.item().num(), 0);
-    ask<Cmd::TakeHero>(11202, 101018, NotYours);
+    ask<Cmd::TakeHero>(11202, 100158, NotYours);
 }
 
 TEST_F(Rules, ADayEndsItsCounts) {

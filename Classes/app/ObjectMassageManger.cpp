@@ -1,0 +1,191 @@
+#include "app/ObjectMassageManger.h"
+
+#include "app/ObserverManger.h"
+#include "app/StrSplit.h"
+#include "config/rules/Items.h"
+#include "engine/data.h"
+#include "state/ActiveManage.h"
+#include "state/TaskManage.h"
+#include "ui/Shorthand.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace {
+
+void post(const char* event, const std::string& text) { ObserverManger::shareObserverManger()->callBackEvent(event, dataOf(text)); }
+
+std::vector<int> numbers(const std::string& text) {
+    std::vector<int> all;
+    for (const std::string& piece : StrSplit::split(text, ",")) all.push_back(std::atoi(piece.c_str()));
+    return all;
+}
+
+int firstStack(int itemConfigId) {  // how many of an item the player has; -1: none at all
+    const auto stacks = account().getItemNetIDWithConfigID(itemConfigId);
+    return stacks.empty() ? -1 : account().getItemDataWithIntID(stacks.front()).m_count;
+}
+
+bool hasAll(const std::string& materials) {
+    return std::ranges::all_of(rules::pairsOf(materials), [](const rules::Pair& need) { return firstStack(need.id) >= need.count; });
+}
+
+// The last owned hero first.
+template <class Question> bool anyHero(Question question) {
+    const auto owned = account().m_ownedHeroIds;
+    return std::any_of(owned.rbegin(), owned.rend(), question);
+}
+
+tab_equipbase_sysDataStruct rowOf(const AccountStageProp_ST& piece) { return tables().getConfigtab_equipbase_sysDataST(piece.m_configId); }
+int strengthening(int level) { return tables().getConfigtab_intensify_demand_sysDataST(310000 + level).gold_expend; }
+
+}  // namespace
+
+ObjectMassageManger* ObjectMassageManger::sharedObjectMassageManger() {
+    static auto& one = *new Hold<ObjectMassageManger>(make<ObjectMassageManger>());
+    return one;
+}
+
+void ObjectMassageManger::userDataChange() { post("userDataChange", "1"); }
+void ObjectMassageManger::userLeve(int level, int energy) { post("userLeveUp", formatted("%d,%d", level, energy)); }
+void ObjectMassageManger::heroStarUp(int heroId) { post("heroStarUp", std::to_string(heroId)); }
+void ObjectMassageManger::layerRefreshUI() { QvCommon::RefreshOpenedUi(); }
+
+int getHeroSkillID(int heroConfigId, int slot) {
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(heroConfigId);
+    switch (slot) {
+    case 1: return card.hero_skill_id1;
+    case 3: return card.hero_skill_id3;
+    case 4: return card.hero_skill_id4;
+    case 5: return card.hero_skill_id5;
+    case 6: return card.hero_skill_id6;
+    case 7: return card.hero_skill_id7;
+    default: return -1;
+    }
+}
+
+// --- heroes
+
+bool ObjectMassageManger::testItemCanGet(int itemConfigId, int count) const {
+    const int owned = firstStack(itemConfigId);
+    return owned >= 0 && owned >= count;
+}
+
+bool ObjectMassageManger::testHeroCanQuUp(int heroId) const {
+    const AccountHero_ST& hero = account().getHeroDataWithStringID(heroId);
+    if (hero.m_quality > 12) return false;
+    const auto next = tables().getConfigtab_card_quality_sysDataST(1000000 + hero.m_cardId * 100 + hero.m_quality + 1);
+    return hero.m_level >= next.hero_advance_level && account().getUserGold() >= next.gold_expend && hasAll(next.hero_advance_materials);
+}
+
+bool ObjectMassageManger::testHeroCanStarUp(int heroId) const {
+    const AccountHero_ST& hero = account().getHeroDataWithStringID(heroId);
+    const auto needs = numbers(tables().getConfigtab_card_attribute_sysDataST(hero.m_cardId).star_shard_needs);
+    const size_t star = size_t(hero.m_star);
+    if (hero.m_star > 3 || needs.size() < 4 || needs.size() < star + 3) return false;
+    return testItemCanGet(needs[0], needs[star + 2] - needs[star + 1]);
+}
+
+bool ObjectMassageManger::testHeroSkillUp(int heroId) const {
+    const AccountHero_ST& hero = account().getHeroDataWithStringID(heroId);
+    return std::ranges::any_of(std::array{1, 3, 4, 5, 6, 7}, [&](int slot) {
+        const int skill = getHeroSkillID(hero.m_cardId, slot);
+        if (skill == -1) return false;
+        const int demand = tables().getConfigtab_skill_visual_effectDataST(skill).level_demand;
+        return hero.m_skillOpen[slot - 1] == 1 && hero.m_skillLevel[slot - 1] < hero.m_level - demand + 1;
+    });
+}
+
+// --- equipment
+
+bool ObjectMassageManger::testEquipCanQuUp(int equipId) const {
+    const AccountEquip_ST piece = account().getEquipDataWithIntID(equipId);
+    const auto row = tables().getConfigtab_equipbase_sysDataST(piece.configId);
+    return piece.holderId >= 1 && piece.quality <= 7 && piece.level >= row.equip_advance_level_require &&
+           account().getUserGold() >= row.equip_advance_gola_expend && row.equip_advance_material.size() >= 4 &&
+           hasAll(row.equip_advance_material);
+}
+
+bool ObjectMassageManger::testEquipLvUp(int equipId) const {
+    const AccountEquip_ST piece = account().getEquipDataWithIntID(equipId);
+    const auto row = tables().getConfigtab_equipbase_sysDataST(piece.configId);
+    return piece.holderId >= 1 && piece.level < account().getUserLeve() && piece.level < row.equip_strength_level_max &&
+           account().getUserGold() >= strengthening(piece.level);
+}
+
+std::vector<int> ObjectMassageManger::UpdateUnuseEquipl() {
+    m_unused.clear();
+    const auto owned = account().getOwnerEquipVector();
+    for (auto id = owned.rbegin(); id != owned.rend(); ++id)
+        if (account().getItemDataWithIntID(*id).m_holderId < 1) m_unused.push_back(*id);
+    return m_unused;
+}
+
+bool ObjectMassageManger::getEquipCanChangeWithID(int equipId, const std::vector<int>& candidates) const {
+    const AccountEquip_ST piece = account().getEquipDataWithIntID(equipId);
+    return std::ranges::any_of(candidates, [&](int id) {
+        const AccountEquip_ST other = account().getEquipDataWithIntID(id);
+        return other.subtype == piece.subtype && other.type == piece.type && other.configId > piece.configId;
+    });
+}
+
+// --- anything at all
+
+bool ObjectMassageManger::isHeroQuUp() const {
+    return anyHero([this](int hero) { return testHeroCanQuUp(hero); });
+}
+
+bool ObjectMassageManger::isHeroCall() const {
+    const auto all = account().getOwnerAndNotOwnerHeroVector();
+    return std::any_of(all.rbegin(), all.rend(), [this](int id) {
+        if (id > 0) return testHeroCanStarUp(id) || testHeroSkillUp(id);
+        const auto card = tables().getConfigtab_card_attribute_sysDataST(-id);
+        const int chips = account().getHeroPageIDWithHeroID(-id);
+        return numbers(card.star_shard_needs).size() >= 4 && chips != 0 &&
+               account().getItemDataWithIntID(chips).m_count >= account().getHeroNeedStarCount(-id, card.hero_star);
+    });
+}
+
+bool ObjectMassageManger::isEquipQuUp() const {
+    const auto owned = account().m_ownedHeroIds;
+    for (const int hero : std::views::reverse(owned))
+        for (const int worn : account().getHeroDataWithStringID(hero).m_equip) {
+            if (worn < 1) continue;
+            const AccountStageProp_ST piece = account().getItemDataWithIntID(worn);
+            const auto row = rowOf(piece);
+            if (piece.m_quality > 7 || piece.m_level < row.equip_advance_level_require ||
+                account().getUserGold() < row.equip_advance_gola_expend) continue;
+            if (row.equip_advance_material.size() < 4) return false;
+            if (hasAll(row.equip_advance_material)) return true;
+        }
+    return false;
+}
+
+bool ObjectMassageManger::isEquipLvUp() const {
+    const int limit = tables().getConfigtab_city_expDataST(account().getUserLeve() + 8499).equip_strength_limit;
+    return anyHero([&](int hero) {
+        return std::ranges::any_of(account().getHeroDataWithStringID(hero).m_equip, [&](int worn) {
+            if (worn < 1) return false;
+            const AccountStageProp_ST piece = account().getItemDataWithIntID(worn);
+            return piece.m_level < limit && piece.m_level < rowOf(piece).equip_strength_level_max &&
+                   account().getUserGold() >= strengthening(piece.m_level);
+        });
+    });
+}
+
+bool ObjectMassageManger::isEquipCh() const {
+    const auto best = account().getEquipQualityTop();
+    return anyHero([&](int id) {
+        const AccountHero_ST& hero = account().getHeroDataWithStringID(id);
+        const size_t base = tables().getConfigtab_card_attribute_sysDataST(hero.m_cardId).hero_sub_type ? 6 : 0;
+        for (size_t slot = 0; slot < 6; ++slot)
+            if (hero.m_equip[slot] >= 1 &&
+                best[base + slot].m_quality > account().getItemDataWithIntID(hero.m_equip[slot]).m_quality) return true;
+        return false;
+    });
+}
+
+bool ObjectMassageManger::isMainTask() { return TaskManage::shareTaskManage()->isMainFinish(); }
+bool ObjectMassageManger::isActiveTask() { return TaskManage::shareTaskManage()->isDayFinish(); }
+bool ObjectMassageManger::isActiveSuc() { return ActiveManage::shareActiveManage()->isFinish(); }
+bool ObjectMassageManger::isSign() { return account().m_signState == 0; }

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/object.h"
+
+#include <vector>
+
+// Announces changes of the player's data, and answers what could be done now: the questions behind the red points.
+class ObjectMassageManger : public engine::Object {
+public:
+    static ObjectMassageManger* sharedObjectMassageManger();
+
+    static void userDataChange();                 // "userDataChange"
+    static void userLeve(int level, int energy);  // "userLeveUp", with what both were before
+    static void heroStarUp(int heroId);           // "heroStarUp"
+    static void layerRefreshUI();
+
+    // One owned hero.
+    bool testItemCanGet(int itemConfigId, int count) const;
+    bool testHeroCanQuUp(int heroId) const;
+    bool testHeroCanStarUp(int heroId) const;
+    bool testHeroSkillUp(int heroId) const;
+
+    // One owned piece of equipment. Ask for the unused ones first.
+    bool testEquipCanQuUp(int equipId) const;
+    bool testEquipLvUp(int equipId) const;
+    bool testEquipCanChange(int equipId) const { return getEquipCanChangeWithID(equipId, m_unused); }
+    bool getEquipCanChangeWithID(int equipId, const std::vector<int>& candidates) const;
+    std::vector<int> UpdateUnuseEquipl();
+
+    // Anything at all.
+    bool isHeroQuUp() const;
+    bool isHeroCall() const;
+    bool isEquipQuUp() const;
+    bool isEquipLvUp() const;
+    bool isEquipCh() const;
+    static bool isMainTask();
+    static bool isActiveTask();
+    static bool isActiveSuc();
+    static bool isSign();
+
+private:
+    std::vector<int> m_unused;
+};
+int getHeroSkillID(int heroConfigId, int slot);   // 1, 3 to 7; else -1

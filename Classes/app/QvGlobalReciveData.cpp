@@ -1,0 +1,56 @@
+#include "app/QvGlobalReciveData.h"
+
+#include "app/QvCommon.h"
+#include "net/ClientSocketManger.h"
+
+using namespace client_protocol;
+
+QvGlobalReciveData* QvGlobalReciveData::Instance() {
+    static Hold<QvGlobalReciveData>& one = *new Hold<QvGlobalReciveData>;
+    if (!one) {
+        one = make<QvGlobalReciveData>();
+        ClientSocketManger::sharedClientSocketManger()->registerFromServerPushDataCallBack(one);
+    }
+    return one;
+}
+
+void QvGlobalReciveData::reciveDataHandler(std::string& body, int cmd, bool isPush) {
+    if (!isPush && cmd == CP_LOAD_TALK) return HandleMsg_CP_LOAD_TALK(body);
+    if (!isPush) return;
+    if (cmd == CP_TALK_RESPONSE_BC) return HandleMsg_CP_TALK_RESPONSE_BC(body);
+    if (cmd == CP_FRIEND_APPLY) return HandleMsg_CP_FRIEND_APPLY(body);
+    if (cmd != CP_KICKOUT) return;
+    QvCommon::setSdkLoginStatus(false);
+    QvCommon::LoadingScene(SceneLogin, 0, 0, true);
+}
+
+void QvGlobalReciveData::HandleMsg_CP_TALK_RESPONSE_BC(const std::string& body) {
+    Cmd::TalkBroad message;
+    if (!message.ParseFromString(body)) return log("the chat push cannot be read: %d bytes", body.size());
+    QvCommon::HandleChatMsg(message);
+    QvCommon::RefreshChatView();
+}
+
+void QvGlobalReciveData::HandleMsg_CP_LOAD_TALK(const std::string& body) {
+    Cmd::TalkBroad_List list;
+    if (!list.ParseFromString(body)) return log("the chat list cannot be read: %d bytes", body.size());
+    QvCommon::HandleChatMsg(list, 1);
+    QvCommon::RefreshChatView();
+}
+
+void QvGlobalReciveData::HandleMsg_CP_FRIEND_APPLY(const std::string& body) {
+    Cmd::Simple_Role applicant;
+    if (!applicant.ParseFromString(body)) return log("the friend's application cannot be read: %d bytes", body.size());
+    Cmd::Simple_RoleList list;
+    list.ParseFromString(QvCommon::GetFiendApllyStringFromFile());
+    *list.add_list() = applicant;
+    QvCommon::SetFiendApllyStringToFile(list.SerializeAsString());
+}
+
+static void send(int cmd, const std::string& uid) {
+    Cmd::TemplateStr_Request request;
+    request.set_id(uid);
+    ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), cmd, QvGlobalReciveData::Instance());
+}
+void QvGlobalReciveData::SendMsgAddFriend(const std::string& uid) { send(23002, uid); }
+void QvGlobalReciveData::SendMsgDeleteFriend(const std::string& uid) { send(23004, uid); }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+struct TimeUtil {
+    static std::string secendToString_M_S(int seconds);    // 2:05; whole hours are dropped
+    static std::string secendToString_H_M_S(int seconds);  // 01:02:05
+    static std::string secendToString_H_M(int seconds);    // 01:02
+
+    static int64_t getCurrentTime();                       // milliseconds since 1970
+    static void setServerTime(long seconds);
+    static int getServerLocalTimeInterval();               // the server's clock minus ours, in seconds
+};

@@ -1,0 +1,15 @@
+#include "app/UtilForText.h"
+
+engine::MixedLine* UtilForText::createRichTextWithText(const std::vector<RichTextDat_ST>& runs) {
+    auto& line = engine::make<engine::MixedLine>();
+    for (int tag = 0; const RichTextDat_ST& run : runs) {
+        const float size = float(run.fontSize);
+        if (run.kind == RichTextDat_ST::Words)
+            line.append({.text = run.text, .fontSize = size, .font = run.font, .colour = run.colour, .tag = tag});
+        if (run.kind == RichTextDat_ST::Picture) line.append({.picture = run.text, .colour = run.colour, .tag = tag});
+        if (run.kind == RichTextDat_ST::Custom) line.append({.widget = run.node, .colour = run.colour, .tag = tag});
+        ++tag;
+    }
+    line.anchor = {0.25f, 0.5f};
+    return &line;
+}

@@ -1,0 +1,65 @@
+#include "config/rules/Goals.h"
+
+#include <algorithm>
+
+namespace rules {
+
+namespace {
+
+bool isOpen(const tab_task_sysDataStruct& task, const engine::Date& now) {  // from the start's minute to the end's hour
+    return now.hour * 100 + now.minute >= task.start_condition && now.hour <= task.task_complete_condition_num / 100;
+}
+
+}  // namespace
+
+Judgement judgeTask(const tab_task_sysDataStruct& task, int count, const PlayerFacts& player, const engine::Date& now) {
+    const int target = task.task_complete_condition_num, condition = task.task_complete_condition;
+    const auto reached = [&](int counted) { return Judgement{counted, counted, counted >= target}; };
+    const auto kept = [&](int recounted) { return reached(count >= target ? count : recounted); };  // what was reached stays
+
+    switch (task.task_complete_type) {
+    case 7:  // arena: fights today, or the best place
+        if (condition == 6) return reached(player.arenaTries());
+        if (condition == 8) {
+            const int place = player.bestArenaPlace();
+            return place != 0 && place <= target ? Judgement{target, target, true} : Judgement{place, place, false};
+        }
+        return {count, count, false};
+    case 10: return {count, -1, player.vipLevel() >= target};
+    case 11: return {count, -1, true};
+    case 12: return reached(player.heroes());
+    case 13: return reached(player.level());
+    case 17: return reached(player.triesToday(406801));
+    case 18: return reached(player.triesToday(406901));
+    case 22: return reached(player.triesToday(407001));
+    case 23: return {count, -1, isOpen(task, now), false};
+    case 25: return {count, -1, player.stars(condition) >= 1, false};
+    case 26: return kept(player.heroesAtStar(condition));
+    case 27: return kept(player.heroesAtQuality(condition));
+    case 28: return kept(player.campaignStars());
+    case 30: return reached(player.teamPower());
+    case 31: return reached(std::min(target, player.piecesAtQuality(condition)));
+    case 33: return {count, player.friends(), player.friends() >= target};
+    default: return reached(count);  // counted as it happens
+    }
+}
+
+bool hasGoal(int kind) { return kind > 1 && kind <= lastActivityKind && kind != marketHalfKind && kind != tavernHalfKind; }
+
+bool isReached(int kind, int target, const PlayerFacts& player) {
+    switch (kind) {
+    case 2: return player.largestRecharge() >= target;
+    case 3: return player.level() >= target;
+    case 4: return player.throneHonour() >= target;
+    case 5: return player.loginDays() >= target;
+    case 6: return player.diamondsSpent() >= target;
+    case 7: return player.recharged() >= target;
+    case 9: return player.loginDaysInARow() >= target;
+    case 11: return 0 <= target;  // nothing counts for it
+    case 12: return player.rechargedToday() >= target;
+    case 14: return player.rechargedToday() > 0;
+    default: return false;
+    }
+}
+
+}  // namespace rules

@@ -1,0 +1,43 @@
+#include "config/rules/Items.h"
+
+#include "app/StrSplit.h"
+
+namespace rules {
+
+ItemClass classOf(const tab_item_base_sysDataStruct& row) {
+    const int sort = row.item_sub_item;
+    switch (sort) {
+    case 3: case 18: return {Piece, sort};
+    case 1: case 2: case 4: case 5: case 8: case 9: return {Consumable, sort};
+    case 11: case 12: case 13: case 14: return row.is_use ? ItemClass{Consumable, sort} : ItemClass{};
+    default: return {};
+    }
+}
+
+ItemClass classOf(int configId) {
+    if (configId >= firstEquipment) return {Equipment, 0};
+    if (configId < firstItem) return {};
+    return classOf(LocalDataManger::sharedLocalDataManger()->getConfigtab_item_base_sysDataST(configId));
+}
+
+int balanceOf(int itemSort) {
+    switch (itemSort) {
+    case GoldItem: return 0;
+    case DiamondItem: return 1;
+    case HonourItem: return 2;
+    case TowerCoinItem: return 3;
+    case FifthCoinItem: return 4;
+    default: return -1;
+    }
+}
+
+std::vector<Pair> pairsOf(const std::string& text) {
+    std::vector<Pair> pairs;
+    for (const std::string& piece : StrSplit::split(text, ";")) {
+        const auto numbers = StrSplit::split(piece, ",");
+        if (numbers.size() >= 2) pairs.push_back({std::atoi(numbers[0].c_str()), std::atoi(numbers[1].c_str())});
+    }
+    return pairs;
+}
+
+}  // namespace rules

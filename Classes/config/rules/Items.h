@@ -1,0 +1,25 @@
+#pragma once
+
+#include "config/LocalDataManger.h"
+
+#include <vector>
+
+namespace rules {
+
+constexpr int firstEquipment = 300001, firstItem = 10001;
+
+// The `item_sub_item` of the table of items.
+enum ItemSort : int { HeroChip = 3, SweepTicket = 4, HeroCard = 10, GoldItem = 11, DiamondItem = 12, HonourItem = 13,
+                      TowerCoinItem = 14, Fragment = 18, FifthCoinItem = 19, EnergyItem = 21 };
+
+enum ItemKind : int { NoKind = -1, Equipment = 1, Piece = 2, Consumable = 3 };
+struct ItemClass { int kind = NoKind, type = -1; };
+ItemClass classOf(const tab_item_base_sysDataStruct& row);
+ItemClass classOf(int configId);  // also of equipment
+
+int balanceOf(int itemSort);      // gold 0, diamonds 1, honour 2, tower currency 3, the fifth 4; else -1
+
+struct Pair { int id = 0, count = 0; };
+std::vector<Pair> pairsOf(const std::string& text);  // "id,count;id,count"; pieces with fewer numbers are left out
+
+}  // namespace rules

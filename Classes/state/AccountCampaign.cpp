@@ -1,0 +1,128 @@
+#include "app/ObjectMassageManger.h"
+#include "config/rules/Items.h"
+#include "state/AccountDataManger.h"
+#include "ui/Shorthand.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int campaign = 1, tower = 10;
+
+// The tries of a special copy are counted on the first stage of its ten.
+int groupOf(int levelId) { return levelId / 10 * 10 + 1; }
+
+ItemData_ST resultOf(const Cmd::Item& item, int gained) { return {item.id(), item.tid(), gained, item.level(), item.htid()}; }
+
+}  // namespace
+
+void AccountDataManger::initCopyDataFromNet(const Cmd::TowerList& list) {
+    for (const Cmd::Tower& one : list.list())
+        m_copyData[one.tid()] = {one.tid(), one.appraise(), one.count(), one.reset(), one.timestamp(), one.total()};
+}
+
+void AccountDataManger::initCopyRoomDataFromNet(const Cmd::EnterTower_Response& reply) {
+    m_copyRooms.clear();
+    for (const Cmd::TowerRoom* room : {&reply.one(), &reply.two(), &reply.thr()}) {
+        CopyRoomData_ST data;
+        data.m_gold = room->gold();
+        for (const Cmd::Monster& monster : room->list()) {
+            auto& drops = data.m_drops[monster.sit()];
+            drops.clear();
+            for (const Cmd::SimpleItem& item : monster.list()) drops.push_back({item.tid(), item.num()});
+        }
+        m_copyRooms.push_back(std::move(data));
+    }
+}
+
+CopyRoomData_ST AccountDataManger::getCopyRoomDataWithIndex(int index) const {
+    return index >= 0 && index < int(m_copyRooms.size()) ? m_copyRooms[size_t(index)] : CopyRoomData_ST();
+}
+
+void AccountDataManger::takeRole(int level, int experience, int gold, int energy) {
+    m_gold = gold;
+    m_exp = experience;
+    setUserLeve(level);
+    setUserEnergy(energy);
+}
+
+// By how much a reply raises what the player has; money counts as a balance when the reply may hold any.
+int AccountDataManger::gained(const Cmd::Item& item, bool byBalance) {
+    if (byBalance && item.tid() < 300000) {
+        switch (tables().getConfigtab_item_base_sysDataST(item.tid()).item_sub_item) {
+        case rules::GoldItem: return item.num() - m_gold;
+        case rules::DiamondItem: return item.num() - m_diamond;
+        case rules::TowerCoinItem: return item.num() - m_towerCoin;
+        }
+    }
+    return item.num() - getItemDataWithIntID(item.id()).m_count;
+}
+
+void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& reply, int levelId, int copyType) {
+    m_copyWin = {reply.gold(), reply.finalgold(), reply.tub(), reply.mclv(), reply.mctub(), reply.engery(), reply.exp(),
+                 reply.count(), reply.appraise(), reply.timestamp(), {}, {}};
+    for (const Cmd::Hero& one : reply.hlist()) {
+        AccountHero_ST& hero = m_heroes[one.id()];
+        m_copyWin.m_changedHeroes.push_back({one.id(), one.tid(), one.level(), one.exptub(), one.advlv(), one.qualv(),
+                                             hero.m_level, hero.m_exp});
+        hero.m_level = one.level();
+        hero.m_exp = one.exptub();
+        updateHeroWarData(one.tid());
+    }
+    Cmd::ItemList items;
+    *items.mutable_list() = reply.ilist();
+    for (const Cmd::Item& item : reply.ilist()) m_copyWin.m_resultItems.push_back(resultOf(item, gained(item, false)));
+
+    const int level = m_level, energy = m_energy;
+    takeRole(reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
+    addItemList(items, true);
+    if (copyType == tower) {
+        m_tower.m_curLevel = reply.count();
+        m_tower.m_maxLevel = std::max(m_tower.m_maxLevel, reply.count() - 1);
+    } else {
+        CopyData_ST& stage = m_copyData[levelId];
+        stage.m_levelId = levelId;
+        stage.m_stars = std::max(stage.m_stars, reply.appraise());
+        stage.m_count = reply.count();
+        stage.m_time = reply.timestamp();
+        if (copyType != campaign) m_copyData[groupOf(levelId)].m_count = reply.count();
+    }
+    if (level < m_level) ObjectMassageManger::userLeve(level, energy);
+}
+
+void AccountDataManger::initMopUpDataFromNet(const Cmd::MopupTower_Response& reply, int levelId, int copyType) {
+    constexpr int sweepTicket = 100107;
+    m_mopUp = {reply.gold(), reply.finalgold(), reply.tub(), reply.mclv(), reply.mctub(), reply.engery(), reply.count(), {}};
+    Cmd::ItemList items;
+    *items.mutable_list() = reply.ilist();
+    for (const Cmd::Item& item : reply.tlist()) {
+        const int used = item.tid() == sweepTicket ? 1 : 0;  // the sweep took one of what it gives
+        m_mopUp.m_resultItems.push_back(resultOf(item, gained(item, true) + used));
+        *items.add_list() = item;
+    }
+    if (levelId != 0) {
+        m_copyData[copyType == campaign ? levelId : groupOf(levelId)].m_count = reply.count();
+        takeRole(reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
+    }
+    addItemList(items, true);
+}
+
+void AccountDataManger::initTowerDataFromNet(const Cmd::PataInfo& info) {
+    m_towerBoxes.clear();
+    for (const Cmd::LevelInfo& box : info.list()) m_towerBoxes[box.tid()] = {box.tid(), box.state()};
+    m_tower.m_curLevel = info.curlevel();
+    m_tower.m_maxLevel = info.maxlevel();
+    m_tower.m_reset = info.reset();
+    m_tower.m_time = info.timestamp();
+}
+
+void AccountDataManger::resetBoxData() {
+    for (auto& [id, box] : m_towerBoxes) box.m_state = 0;
+}
+
+void AccountDataManger::initTowerBoxReward(const Cmd::ItemList& list) {
+    m_towerBoxReward.clear();
+    for (const Cmd::Item& item : list.list())
+        m_towerBoxReward.push_back({item.tid(), item.id(), gained(item, true), 0, item.level(), -1, -1, item.htid()});
+    addItemList(list, true);
+}

@@ -1,0 +1,141 @@
+#include "state/AccountDataManger.h"
+
+#include "app/ObjectMassageManger.h"
+#include "app/ObserverManger.h"
+#include "app/TimeUtil.h"
+#include "engine/clock.h"
+#include "engine/data.h"
+#include "engine/files.h"
+#include "state/TaskManage.h"
+#include "ui/Shorthand.h"
+
+#include <algorithm>
+
+static Hold<AccountDataManger>& instance() {
+    static auto& one = *new Hold<AccountDataManger>;
+    return one;
+}
+
+AccountDataManger* AccountDataManger::sharedAccountDataManger() {
+    if (!instance()) {
+        instance() = make<AccountDataManger>();
+        if (!instance()->init()) instance() = {};
+    }
+    return instance();
+}
+
+void AccountDataManger::destroyInstance() {
+    if (!instance()) return;
+    ObserverManger::shareObserverManger()->unregisterCallBackEvent("netstate", instance().get(),
+                                                                   &AccountDataManger::ClientNetStateChangeCallBack);
+    instance() = {};
+}
+
+AccountDataManger::AccountDataManger() : m_lastRefreshTime(int(Clock::seconds())) {}
+
+bool AccountDataManger::init() {
+    ObserverManger::shareObserverManger()->registerCallBackEvent("netstate", this, &AccountDataManger::ClientNetStateChangeCallBack);
+    m_name = Settings::text("key_user_name");
+    m_figure = Settings::number("key_user_figure");
+    if (m_figure == 0) m_figure = 12400;
+    constexpr int third[] = {1008, 1010, 1015, 1029, 1003};
+    std::copy(std::begin(third), std::end(third), m_zhenZhanLineup);
+    return true;
+}
+
+void AccountDataManger::ClientNetStateChangeCallBack(std::string, Object* object) {
+    const int state = numberOf(object);
+    if (state == 11) log("CONNECT_SUCCEED:net state is change to %d", state);
+    if (state == 12) log("CONNECT_FAIL:net state is change to %d", state);
+    if (state == 13) log("DISCONNECT:net state is change to %d", state);
+}
+
+void AccountDataManger::initUserBaseData(const Cmd::Role& role) {
+    if (m_loadedUid != m_uid && !m_loadedUid.empty()) forgetAccount();
+    m_loadedUid = m_uid;
+    m_name = role.name();
+    m_exp = role.mctub();
+    setUserLeve(role.mclv());
+    m_prevLevel = role.mclv();
+    m_gold = role.gold();
+    m_diamond = role.token();
+    m_honor = role.honor();
+    m_energy = m_prevEnergy = role.energy();
+    m_vipExp = role.viptub();
+    m_vipLevel = role.viplv();
+    m_figure = role.figure();
+    m_energyTime = role.energytime();
+    m_alchemyCount = role.alchemy();
+    m_figureImage = m_figure > 12399 ? tables().getConfigtab_role_icon_dataDataST(m_figure).icon_resources : "1101_touxiang.png";
+    m_buyEnergyCount = role.buyenergy();
+    m_towerCoin = role.pata();
+    TaskManage::shareTaskManage()->setLiveness(role.liveness());
+    m_energyElapsed = std::max(0, int(Clock::seconds()) + TimeUtil::getServerLocalTimeInterval() - m_energyTime);
+    Settings::setText("key_user_name", m_name);
+    Settings::setNumber("key_user_figure", m_figure);
+}
+
+// What one account leaves behind must not show under another.
+void AccountDataManger::forgetAccount() {
+    Reset();
+    m_wornEquip.clear();
+    m_itemIdToConfig.clear();
+    m_prisoners.clear();
+    m_arenaOpponents.clear();
+    m_arenaRecords.clear();
+    m_prisonRecords.clear();
+    m_friendTeams.clear();
+    m_thronePlayers.clear();
+    m_throneIncome.clear();
+}
+
+void AccountDataManger::setUserLeve(int level) {
+    if (m_level != 0 && m_level < level) {
+        m_prevLevel = m_level;
+        m_prevEnergy = m_energy;
+    }
+    m_level = level;
+    const auto row = tables().getConfigtab_city_expDataST(level + 8499);
+    m_heroLevelLimit = row.hero_level_limit;
+    m_equipStrengthLimit = row.equip_strength_limit;
+    m_energyLimit = row.energy_limit;
+}
+
+void AccountDataManger::setNameFigure(const std::string& name, const int& figure) {
+    Settings::setText("key_user_name", name);
+    Settings::setNumber("key_user_figure", figure);
+    m_name = name;
+    m_figure = figure;
+}
+
+void AccountDataManger::setUserEnergy(int energy) {
+    log("[AccountDataManger::setUserEnergy] :%d", energy);
+    m_energy = energy;
+}
+
+void AccountDataManger::initroleStatusInfoFromNet(const Cmd::RoleStatus& status) {
+    constexpr int diamondsForMoney = 10;
+    m_loginDays = status.login();
+    m_serialLoginDays = status.ongologin();
+    m_consumeGem = status.consumegem();
+    m_recharge = status.recharge() * diamondsForMoney;
+    m_maxRecharge = status.maxrecharge() * diamondsForMoney;
+    m_dayRecharge = status.dayrecharge() * diamondsForMoney;
+    m_hasMail = status.email();
+}
+
+void AccountDataManger::RechargeResult(const Cmd::Recharge& result) {
+    m_vipExp = result.viptub();
+    m_vipLevel = result.viplv();
+    m_rechargeNow = result.rechargenow();
+    m_rechargeCount = result.rechargecount();
+    m_diamond = result.diamond();
+    ObjectMassageManger::userDataChange();
+}
+
+void AccountDataManger::checkMoney(int kind, int, int value, bool notify) {
+    int* const money[] = {&m_gold, &m_diamond, &m_honor, &m_towerCoin, &m_fifthCoin};
+    if (kind >= 0 && kind < int(std::size(money))) *money[kind] = value;
+    else if (kind <= 10) log("%s", words(80034));
+    if (notify) ObjectMassageManger::userDataChange();
+}

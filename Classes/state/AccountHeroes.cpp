@@ -1,0 +1,115 @@
+#include "app/StrSplit.h"
+#include "state/AccountDataManger.h"
+#include "ui/Shorthand.h"
+
+#include <algorithm>
+
+void AccountDataManger::initHeroWithConfig() {
+    constexpr int lastHero = 1499;
+    m_allHeroIds.clear();
+    for (const int id : tables().card_attribute_sys.ids()) {
+        if (id > lastHero) break;
+        m_allHeroIds.push_back(id);
+        const auto numbers = StrSplit::split(tables().getConfigtab_card_attribute_sysDataST(id).star_shard_needs, ",");
+        const auto number = [&](size_t i) { return i < numbers.size() ? std::atoi(numbers[i].c_str()) : 0; };
+        StarLeveNeedST& needs = m_starNeeds[id];
+        needs.m_fragmentId = number(0);
+        for (size_t star = 0; star < 5; ++star) needs.m_need[star] = number(star + 1);
+    }
+}
+
+// The message has no entry for slot 1. `emptySkill`: the level of a slot that is still locked.
+AccountHero_ST AccountDataManger::heroFrom(const Cmd::Hero& from, int emptySkill) const {
+    AccountHero_ST hero;
+    hero.m_cardId = from.tid();
+    hero.m_heroId = from.id();
+    hero.m_level = from.level();
+    hero.m_exp = from.exptub();
+    hero.m_star = from.advlv();
+    hero.m_quality = from.qualv();
+    hero.m_power = 1;
+    hero.m_skillLevel[0] = from.list_size() > 0 ? from.list(0).level() : 0;
+    hero.m_skillOpen[0] = 1;
+    hero.m_skillLevel[1] = emptySkill;
+    for (int slot = 2; slot < 7; ++slot) {
+        const bool told = slot - 1 < from.list_size();
+        hero.m_skillLevel[slot] = told ? from.list(slot - 1).level() : emptySkill;
+        hero.m_skillOpen[slot] = told && hero.m_skillLevel[slot] != 0;
+    }
+    return hero;
+}
+
+void AccountDataManger::initHeroList(const Cmd::HeroList& list) {
+    m_heroes.clear();
+    m_ownedHeroIds.clear();
+    m_heroCardToId.clear();
+    for (const Cmd::Hero& one : list.list()) {
+        if (one.list_size() == 0) {
+            log("[AccountDataManger::initHeroList]: hero.list_size()== 0 ..");
+            continue;
+        }
+        AccountHero_ST hero = heroFrom(one, 0);
+        for (const int itemId : getHeroEquipVector(one.id())) {
+            const int subtype = getEquipDataWithIntID(itemId).subtype;
+            if (subtype >= 0 && subtype < 6) hero.m_equip[subtype] = itemId;
+        }
+        m_heroCardToId[one.tid()] = one.id();
+        m_heroes[one.id()] = hero;
+        m_ownedHeroIds.push_back(one.id());
+    }
+    initAllHeroWarData();
+}
+
+void AccountDataManger::updateHeroFromNet(const Cmd::TrainHero_Response& reply) { applyHero(reply.target(), reply.list()); }
+void AccountDataManger::updataHeroFromNet(const Cmd::BuHero& reply) {
+    checkMoney(reply.id(), 0, reply.final(), false);
+    applyHero(reply.target(), reply.list());
+}
+
+void AccountDataManger::applyHero(const Cmd::Hero& target, const google::protobuf::RepeatedPtrField<Cmd::Item>& items) {
+    AccountHero_ST hero = heroFrom(target, 1);
+    const bool isNew = !m_heroCardToId.contains(target.tid());
+    const AccountHero_ST known = isNew ? AccountHero_ST() : m_heroes[m_heroCardToId[target.tid()]];
+    hero.m_skillLevel[6] = known.m_skillLevel[6];  // the reply does not speak of the last slot
+    hero.m_skillOpen[6] = known.m_skillOpen[6];
+    std::copy(std::begin(known.m_equip), std::end(known.m_equip), hero.m_equip);
+    hero.m_equipList = known.m_equipList;
+    m_heroCardToId[target.tid()] = target.id();
+    m_heroes[target.id()] = hero;
+    if (isNew) m_ownedHeroIds.push_back(target.id());
+    for (const Cmd::Item& item : items) {
+        if (item.num() != 0) m_items[item.id()].m_count = item.num();
+        else forgetItem(item.id());
+    }
+    updateHeroWarData(target.id());
+}
+
+std::vector<int> AccountDataManger::getOwnerAndNotOwnerHeroVector() const {
+    std::vector<int> all = m_allHeroIds;
+    for (int& id : all)
+        if (std::ranges::find(m_ownedHeroIds, id) == m_ownedHeroIds.end()) id = -id;
+    return all;
+}
+
+std::vector<std::string> AccountDataManger::getOwnerHeroStringIDVector() const {
+    std::vector<std::string> texts;
+    for (auto id = m_ownedHeroIds.rbegin(); id != m_ownedHeroIds.rend(); ++id)
+        texts.push_back(std::to_string(m_heroes.at(*id).m_cardId));
+    return texts;
+}
+
+int AccountDataManger::getHeroNetIDWithConfigID(int cardId) const {
+    const auto found = m_heroCardToId.find(cardId);
+    return found == m_heroCardToId.end() ? 0 : found->second;
+}
+
+int AccountDataManger::getHeroPageIDWithHeroID(int cardId) const {
+    const auto needs = m_starNeeds.find(cardId);
+    if (needs == m_starNeeds.end()) return 0;
+    const auto stacks = getItemNetIDWithConfigID(needs->second.m_fragmentId);
+    return stacks.empty() ? 0 : stacks.front();
+}
+
+int AccountDataManger::getHeroNeedStarCount(int cardId, int step) {
+    return step >= 0 && step < 5 ? m_starNeeds[cardId].m_need[step] : 0;
+}

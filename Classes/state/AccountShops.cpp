@@ -1,0 +1,79 @@
+#include "app/TimeUtil.h"
+#include "engine/clock.h"
+#include "engine/words.h"
+#include "state/AccountDataManger.h"
+#include "state/ActiveManage.h"
+
+using namespace engine;
+
+// `sinks`: a discount below 0 counts as well.
+static MarketData_ST marketOf(const Cmd::Market& from, bool sinks) {
+    MarketData_ST market;
+    market.m_refresh = from.refresh();
+    market.m_refreshTotal = from.refreshtotal();
+    market.m_time = from.timestamp();
+    for (const Cmd::MarketItem& item : from.list()) {
+        const bool discounted = item.discount() >= 1 || (sinks && item.discount() != 0);
+        market.m_goods.push_back({item.tid(), item.sell() != 0, discounted ? float(item.discount() / 100.0) : 1.0f});
+    }
+    log("market count =%d", market.m_goods.size());
+    return market;
+}
+void AccountDataManger::initNomalMarketDataFromNet(const Cmd::Market& market) { m_nomalMarket = marketOf(market, false); }
+void AccountDataManger::initBlackMarketDataFromNet(const Cmd::Market& market) { m_blackMarket = marketOf(market, true); }
+void AccountDataManger::initArenaDataFromNet(const Cmd::Market& market) { m_arenaShop = marketOf(market, true); }
+void AccountDataManger::initDevilDataFromNet(const Cmd::Market& market) { m_devilShop = marketOf(market, true); }
+
+void AccountDataManger::initSignRecord(const Cmd::Sign& sign) {
+    m_signIndex = sign.index();
+    m_signState = sign.state();
+    m_signedDays = sign.state() != 0 ? sign.index() : sign.index() - 1;
+    m_signTime = sign.timestamp();
+}
+
+void AccountDataManger::AddSignResponse(const Cmd::Sign_Response& reply) {
+    m_signResponse = {reply.index(), reply.state(), reply.type(), reply.gold(), reply.finalgold(), reply.token(), reply.finaltoken()};
+    if (reply.type() == 1) m_gold = reply.finalgold();
+    if (reply.type() == 2) m_diamond = reply.finaltoken();
+    if (reply.type() != 3) return;
+    Cmd::ItemList items;
+    *items.mutable_list() = reply.list();
+    addItemList(items, true);
+}
+
+void AccountDataManger::initMailItemList(const Cmd::EmailList& list) {
+    m_mails.clear();
+    for (const Cmd::Email& from : list.list()) {
+        MailItem_ST mail{from.emailidx(), from.name(), from.text(), from.title(), from.type(), from.timestamp(), {}};
+        for (const Cmd::SimpleItem& item : from.list()) mail.m_attachments.push_back({item.tid(), item.num()});
+        m_mails.push_back(std::move(mail));
+    }
+}
+
+MailItem_ST AccountDataManger::getSelectMailDetail() const {
+    const bool there = m_selectedMail >= 0 && m_selectedMail < int(m_mails.size());
+    return there ? m_mails[size_t(m_selectedMail)] : MailItem_ST();
+}
+
+static int secondsUntil(int serverTime) {
+    return serverTime - int(Clock::seconds()) - TimeUtil::getServerLocalTimeInterval();
+}
+
+void AccountDataManger::setTavernST(const Cmd::Tavern_Response& reply) {
+    m_tavernFreeDraws = reply.bronze();
+    m_tavernBronzeCountdown = secondsUntil(reply.btime());
+    m_tavernSilverCountdown = secondsUntil(reply.stime());
+    m_tavernDiscount = ActiveManage::shareActiveManage()->IsHaveTavernHalf() ? 0.5f : 1.0f;
+    m_tavernItems.clear();
+    for (const Cmd::SimpleItem& item : reply.list()) m_tavernItems.push_back({item.tid(), item.num()});
+}
+
+void AccountDataManger::addTavernResponse(const Cmd::TavernItem_Response& reply) {
+    m_tavernFreeDraws = reply.bronze();
+    m_tavernBronzeCountdown = secondsUntil(reply.btime());
+    m_tavernSilverCountdown = secondsUntil(reply.stime());
+    checkMoney(reply.id(), 0, reply.final(), true);
+    Cmd::ItemList items;
+    *items.mutable_list() = reply.list();
+    addItemList(items, false);
+}

@@ -1,0 +1,39 @@
+#include "engine/clock.h"
+#include "state/AccountDataManger.h"
+#include "state/ActiveManage.h"
+#include "ui/Shorthand.h"
+
+#include <algorithm>
+
+void AccountDataManger::AddTaskItem(const Cmd::TaskInfo& info) {
+    if (TaskItem_ST* known = getTaskID(info.tid())) known->m_count = info.count();
+    else m_taskItemList.push_back({info.tid(), info.count(), false});
+}
+
+void AccountDataManger::DeleteTaskItem(int taskId) {
+    const auto found = std::ranges::find(m_taskItemList, taskId, &TaskItem_ST::m_taskId);
+    if (found != m_taskItemList.end()) m_taskItemList.erase(found);
+}
+
+TaskItem_ST* AccountDataManger::getTaskID(int taskId) {
+    const auto found = std::ranges::find(m_taskItemList, taskId, &TaskItem_ST::m_taskId);
+    return found == m_taskItemList.end() ? nullptr : &*found;
+}
+
+void AccountDataManger::initAchievementList(const Cmd::Achievement_List& list) {
+    m_openActivities.assign(list.glist().begin(), list.glist().end());
+    m_achievements.clear();
+    for (const Cmd::Achievement& one : list.list())
+        m_achievements.push_back({one.tid(), tables().getConfigtab_activity_data_sysDataST(one.tid()).activity_type, one.timestamp()});
+    ActiveManage::forgetHalfPrices();
+}
+
+AchievementData_ST* AccountDataManger::getAchievementID(int goalId) {
+    const auto found = std::ranges::find(m_achievements, goalId, &AchievementData_ST::m_goalId);
+    return found == m_achievements.end() ? nullptr : &*found;
+}
+
+void AccountDataManger::AddAchievementID(int goalId) {
+    const int activity = tables().getConfigtab_activity_data_sysDataST(goalId).activity_type;
+    m_achievements.push_back({goalId, activity, int(Clock::seconds())});
+}

@@ -1,0 +1,62 @@
+#include "state/ActiveManage.h"
+
+#include "config/rules/Items.h"
+#include "state/OwnFacts.h"
+#include "ui/Shorthand.h"
+
+#include <algorithm>
+
+bool ActiveManage::s_m_b_market_half = false, ActiveManage::s_m_b_tavern_half = false;
+
+ActiveManage* ActiveManage::shareActiveManage() {
+    static ActiveManage one;
+    return &one;
+}
+
+void ActiveManage::initActive() {
+    m_goalsOfActivity.clear();
+    for (int i = 0; i < tables().activity_data_sys.count(); ++i) {
+        const auto goal = tables().getConfigtab_activity_data_sysDataST(12700 + i);
+        m_goalsOfActivity[goal.activity_type].push_back(goal.id);
+    }
+}
+
+static int kindOf(int activityId) { return tables().getConfigtab_activity_manage_sysDataST(activityId).activity_type; }
+
+std::vector<UIActiveDataST> ActiveManage::getTypeActive(int activityId) {
+    std::vector<UIActiveDataST> rows;
+    const int kind = kindOf(activityId);
+    if (kind < 0 || kind > rules::lastActivityKind) return rows;
+    for (const int id : m_goalsOfActivity[activityId]) {
+        const auto goal = tables().getConfigtab_activity_data_sysDataST(id);
+        if (goal.activity_type != activityId) continue;
+        s_m_b_market_half |= kind == rules::marketHalfKind;
+        s_m_b_tavern_half |= kind == rules::tavernHalfKind;
+        UIActiveDataST row;
+        row.m_text = goal.activity_data;
+        if (rules::hasGoal(kind)) {
+            row.m_goalId = goal.id;
+            row.m_activityId = goal.activity_type;
+            const AchievementData_ST* claimed = account().getAchievementID(goal.id);
+            row.m_claimed = claimed && claimed->m_time > 0;
+            row.m_reached = rules::isReached(kind, goal.activity_complete_data, OwnFacts());
+            for (const auto& [item, count] : rules::pairsOf(goal.activity_reward)) row.m_rewards.push_back({item, count});
+        }
+        rows.push_back(std::move(row));
+    }
+    return rows;
+}
+
+bool ActiveManage::isTypeFinish(int activityId) {
+    return std::ranges::any_of(getTypeActive(activityId), [](const UIActiveDataST& row) { return row.m_reached && !row.m_claimed; });
+}
+bool ActiveManage::isFinish() {
+    return std::ranges::any_of(getAllType(), [this](int activity) { return isTypeFinish(activity); });
+}
+std::vector<int> ActiveManage::getAllType() const { return account().m_openActivities; }
+
+static bool isOpen(int kind) {
+    return std::ranges::any_of(account().m_openActivities, [&](int activity) { return kindOf(activity) == kind; });
+}
+bool ActiveManage::IsHaveTavernHalf() const { return isOpen(rules::tavernHalfKind); }
+void ActiveManage::forgetHalfPrices() { s_m_b_market_half &= isOpen(rules::marketHalfKind); }

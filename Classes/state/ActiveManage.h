@@ -1,0 +1,29 @@
+#pragma once
+
+#include "state/Records.h"
+
+struct UIActiveDataST {  // one goal of an activity
+    int m_goalId = 0;
+    std::string m_text;
+    int m_activityId = 0;
+    bool m_claimed = false, m_reached = false;
+    std::vector<SimpleItemData_ST> m_rewards;
+};
+
+// The activities that are open, their goals, and which of them are reached.
+class ActiveManage {
+public:
+    static ActiveManage* shareActiveManage();
+    void initActive();                                      // once the tables are loaded
+    std::vector<UIActiveDataST> getTypeActive(int activityId);
+    bool isTypeFinish(int activityId);                      // a reward waits there
+    bool isFinish();                                        // or anywhere
+    std::vector<int> getAllType() const;                    // the open ones
+    bool IsHaveTavernHalf() const;
+
+    static bool s_m_b_market_half, s_m_b_tavern_half;       // half prices, known once their activity was looked at
+    static void forgetHalfPrices();                         // those that no open activity gives any more
+
+private:
+    std::map<int, std::vector<int>> m_goalsOfActivity;
+};

@@ -1,0 +1,103 @@
+#include "state/TaskManage.h"
+
+#include "app/StrSplit.h"
+#include "app/TimeUtil.h"
+#include "engine/clock.h"
+#include "net/client_protocol.h"
+#include "state/OwnFacts.h"
+#include "state/UserActionManage.h"
+#include "ui/Shorthand.h"
+
+#include <algorithm>
+
+TaskManage* TaskManage::shareTaskManage() {
+    static TaskManage one;
+    return &one;
+}
+
+void TaskManage::reciveDataHandler(std::string& body, int cmd, bool isPush) {
+    if (isPush || cmd != client_protocol::CP_LOAD_TASK) return;
+    Cmd::TaskList_Response reply;
+    if (!reply.ParseFromString(body)) return log("the reply to %d cannot be read: %d bytes", cmd, body.size());
+    log("CP_LOAD_TASK bug item:%s", reply.DebugString());
+    account().initTaskList();
+    for (const Cmd::TaskInfo& task : reply.list()) account().AddTaskItem(task);
+    m_livenessRewardList.assign(reply.llist().begin(), reply.llist().end());
+    initTask();
+}
+
+void TaskManage::initTask() {
+    auto items = account().m_taskItemList;
+    m_dayTaskList.clear();
+    m_mainTaskList.clear();
+    for (const TaskItem_ST& item : items) {
+        UITaskData_ST row = rowOf(item.m_taskId);
+        if (row.m_taskId != 0) (row.m_taskType != 0 ? m_mainTaskList : m_dayTaskList).push_back(std::move(row));
+    }
+    for (auto* list : {&m_dayTaskList, &m_mainTaskList})
+        std::ranges::stable_sort(*list, std::greater(), &UITaskData_ST::m_isFinish);
+    UserActionManage::sharedUserActionManage()->initActionStatus(items);
+}
+
+static std::vector<SimpleItemData_ST> rewardsOf(const tab_task_sysDataStruct& task) {
+    std::vector<SimpleItemData_ST> rewards;
+    for (const std::string* text : {&task.task_item_reward, &task.task_equip_reward})
+        for (const std::string& piece : StrSplit::split(*text, ";"))
+            if (const auto pair = StrSplit::split(piece, ","); pair.size() == 2)
+                rewards.push_back({std::atoi(pair[0].c_str()), std::atoi(pair[1].c_str())});
+    return rewards;
+}
+
+UITaskData_ST TaskManage::rowOf(int taskId) {
+    const auto task = tables().getConfigtab_task_sysDataST(taskId);
+    TaskItem_ST* const item = account().getTaskID(taskId);
+    const int kind = task.task_complete_type;
+    if (!item || task.id <= 0 || kind < 1 || kind > rules::lastTaskKind || kind == rules::unlistedTaskKind) {
+        log("task complete type %d is null", kind);
+        return {};
+    }
+    UITaskData_ST row;
+    row.m_taskId = task.id;
+    row.m_taskType = task.task_type;
+    row.m_icon = task.task_icon;
+    row.m_title = task.task_name;
+    row.m_description = task.task_description;
+    row.m_gold = task.task_gold_reward;
+    row.m_diamond = task.task_diamond_reward;
+    row.m_energy = task.task_energy_reward;
+    row.m_exp = task.task_exp_reward;
+    row.m_rewardItems = rewardsOf(task);
+    if (task.task_skip != "-1") row.m_skipList = StrSplit::split(task.task_skip, ",");
+
+    const auto now = Clock::local(Clock::seconds() + TimeUtil::getServerLocalTimeInterval());
+    const rules::Judgement judged = rules::judgeTask(task, item->m_count, OwnFacts(), now);
+    const int shown = item->m_isFinish && judged.shown >= 0 ? item->m_count : judged.shown;  // once finished, never counted again
+    if (!item->m_isFinish) {
+        item->m_count = judged.count;
+        item->m_isFinish = judged.finished && judged.lasts;
+    }
+    row.m_count = item->m_count;
+    row.m_isFinish = item->m_isFinish || judged.finished;
+
+    const int target = task.task_complete_condition_num;
+    if (shown >= 0) row.m_title += formatted("（%d/%d）", std::min(shown, target), target);
+    if (kind == 23)
+        row.m_description += words(10380) + formatted("%02d:%02d%s%02d:%02d", task.start_condition / 100, task.start_condition % 100,
+                                                      words(10379), target / 100, target % 100);
+    return row;
+}
+
+void TaskManage::CheckFinish(int count, int, int taskId) {
+    TaskItem_ST* const item = account().getTaskID(taskId);
+    if (!item) return;
+    item->m_count = count;
+    UITaskData_ST row = rowOf(taskId);
+    if (row.m_taskId == 0) return;
+    auto& list = row.m_taskType != 0 ? m_mainTaskList : m_dayTaskList;
+    const auto shown = std::ranges::find(list, taskId, &UITaskData_ST::m_taskId);
+    if (shown != list.end()) *shown = std::move(row);
+    else list.push_back(std::move(row));
+}
+
+bool TaskManage::isDayFinish() const { return std::ranges::any_of(m_dayTaskList, &UITaskData_ST::m_isFinish); }
+bool TaskManage::isMainFinish() const { return std::ranges::any_of(m_mainTaskList, &UITaskData_ST::m_isFinish); }

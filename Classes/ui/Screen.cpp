@@ -1,0 +1,105 @@
+#include "ui/Screen.h"
+
+#include "app/ObserverManger.h"
+#include "app/QvCommon.h"
+#include "app/hash.h"
+#include "engine/layout.h"
+#include "engine/sound.h"
+#include "engine/stage.h"
+#include "app/notYet.h"
+#include "ui/UIShowMsg.h"
+
+bool LayoutScreen::openLayout(const std::string& layout, const Opening& opening) {
+    m_opening = opening;
+    if (!BaseUILayer::init(getUIConfData())) return false;
+    if (opening.comesBack) setStaticCallFun(m_uiName, creator());
+
+    QvCommon::AddSpriteFramesWithFile(layout + "0", false);
+    m_layout = loadLayout("ui/" + layout + ".ExportJson");
+    if (!m_layout) return false;
+    if (auto* panel = as<Panel>(m_layout)) panel->clips = true;
+    add(m_layout);
+
+    const float aside = (Stage::visible().width - 720) / 2;
+    Node* const dark = opening.darkens ? &make<Shade>(black, 178, Size{std::max(720.f, Stage::visible().width), 1280}) : nullptr;
+    if (opening.popsIn) {
+        const Size size = m_layout->size();
+        add(dark, -1);
+        if (dark) dark->position.x = std::min(0.f, aside);
+        m_layout->anchor = {0.5f, 0.5f};
+        m_layout->position = {size.width / 2 + aside, size.height / 2};
+        m_layout->scale = 0.3f;
+        m_layout->run(growTo(1.1f, 0.1f), growTo(1, 0.05f));
+    } else {
+        if (auto* panel = as<Panel>(m_layout)) panel->clips = aside <= 0;  // else the dark beside it would be cut off
+        m_layout->add(dark, -1);
+        if (dark) dark->position.x = std::min(0.f, -aside);
+        m_layout->position.x = aside;
+    }
+    return true;
+}
+
+void LayoutScreen::onEnter() {
+    BaseUILayer::onEnter();
+    if (m_opening.uiopen) post("uiopen");
+}
+
+void LayoutScreen::onExit() {
+    if (m_opening.uiclose) post("uiclose");
+    BaseUILayer::onExit();
+}
+
+void LayoutScreen::post(const char* event) { ObserverManger::shareObserverManger()->callBackEvent(event, this); }
+
+void LayoutScreen::onTouchEvent(Widget& sender, TouchPhase phase) {
+    switch (phase) {
+    case TouchPhase::Began: return onWidgetTouchBeigen(sender);
+    case TouchPhase::Moved: return onWidgetTouchMove(sender);
+    case TouchPhase::Ended: return onWidgetTouchEnd(sender);
+    case TouchPhase::Cancelled: return onWidgetTouchCanceled(sender);
+    }
+}
+
+LayoutScreen::Answer& LayoutScreen::answerOf(Widget& widget) {
+    widget.touchable = true;
+    widget.onTouch = {this, &LayoutScreen::onTouchEvent};
+    return m_answers[hash_(widget.name.c_str())];
+}
+
+void LayoutScreen::press(Widget& widget, Press action, std::string_view sound) {
+    Answer& answer = answerOf(widget);
+    answer.action = action;
+    answer.sound = sound;
+}
+
+void LayoutScreen::closeOn(std::string_view widget, std::string_view sound) {
+    press(widget, [this] { close(); }, sound);
+}
+
+void LayoutScreen::tipOn(Widget& widget, int z) { answerOf(widget).tipZ = z; }
+
+void LayoutScreen::onWidgetTouchBeigen(Widget& sender) {
+    const Answer& answer = m_answers[hash_(sender.name.c_str())];
+    if (!answer.sound.empty()) Sound::play(answer.sound);
+    if (!answer.tipZ) return;
+    notYet("the tip of an item");
+}
+
+void LayoutScreen::onWidgetTouchMove(Widget& sender) {
+    if (sender.touch().point.distance(sender.touch().start) > 20) remove("taps");
+}
+
+void LayoutScreen::onWidgetTouchEnd(Widget& sender) {
+    remove("taps");
+    m_answers[hash_(sender.name.c_str())].action(sender);
+}
+
+void LayoutScreen::onWidgetTouchCanceled(Widget&) { remove("taps"); }
+
+void LayoutScreen::follow(std::string_view slider, std::string_view list, float less) {
+    at<ScrollArea>(list).onScroll = [this, slider = std::string(slider), less](ScrollArea& area) {
+        at(slider).percent = area.sliderPercent(less);
+    };
+}
+
+void LayoutScreen::toast(const std::string& text, int z) { add(UIShowMsg::showMsg(text, 1.5f), z); }

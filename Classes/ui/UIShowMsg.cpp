@@ -1,0 +1,46 @@
+#include "ui/UIShowMsg.h"
+
+#include "engine/stage.h"
+
+std::vector<Link<UIShowMsg>> UIShowMsg::s_vecMsgs;
+
+bool UIShowMsg::init() {
+    if (!openLayout("ShowMsg", {.darkens = false, .comesBack = false, .uiopen = false, .uiclose = false})) return false;
+    const int length = characters(m_text);
+    m_size = length < 16 ? Size{float(length * 35 + 100), 85} : Size{600, float(85 + length / 16 * 40)};
+    at("Image_BG").setSize(m_size);
+    at("Label_txt").setSize({m_size.width - 80, m_size.height - 20});
+    at("Label_txt").setText(m_text);
+    at("Label_txt").position.y = at("Image_BG").position.y;
+    return true;
+}
+
+UIShowMsg* UIShowMsg::showMsg(const std::string& text, float seconds) {
+    const auto existing = [] { std::erase_if(s_vecMsgs, [](UIShowMsg* one) { return !one; }); };
+    existing();
+    if (s_vecMsgs.size() >= 3) s_vecMsgs.back()->close();
+    existing();
+    UIShowMsg* const toast = create(text);
+    if (!toast) return nullptr;
+    s_vecMsgs.push_back(toast);
+
+    const Point middle{Stage::visible().width / 2, 640};
+    const auto apart = [](int one, int other) { return float(int((s_vecMsgs[size_t(one)]->m_size.height + s_vecMsgs[size_t(other)]->m_size.height) / 2 + 8)); };
+    const size_t count = s_vecMsgs.size();
+    if (count == 1) toast->position = middle;
+    if (count == 2 || count == 3) {
+        s_vecMsgs[0]->position = middle + Point{0, apart(0, 1)};
+        s_vecMsgs[1]->position = middle;
+        if (count == 3) s_vecMsgs[2]->position = middle - Point{0, apart(1, 2)};
+    }
+    for (UIShowMsg* one : s_vecMsgs) one->runAutoRemove(seconds);
+    return toast;
+}
+
+// A newer toast gives the others its time, unless they fade already.
+void UIShowMsg::runAutoRemove(float delay) {
+    if (m_isLeaving) return;
+    m_layout->stop(m_removal);
+    m_removal = m_layout->run(engine::delay(delay), [this] { m_isLeaving = true; },
+                              together(opacityTo(0, 1), goBy({0, 150}, 1)), [this] { close(); });
+}
