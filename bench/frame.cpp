@@ -1,20 +1,20 @@
-// A frame of a stage of 5,000 nodes beside a bare loop that composes the same 5,000 transforms.
-// frame_bench --benchmark_enable_random_interleaving=true --benchmark_repetitions=15: compare the least times.
-#include "engine/stage/loop.h"
+// What one frame of a busy stage costs, and that opening and closing screens leaves nothing behind.
+#include "engine/layout.h"
 #include "engine/player.h"
+#include "engine/stage/loop.h"
 
-#include <benchmark/benchmark.h>
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <malloc.h>
 #include <numbers>
 #include <random>
-#include <thread>
 
 using namespace engine;
-namespace engine { class Canvas {}; }
 
 namespace {
-
-// The game has threads; without one, counting shared pointers would look cheaper than it is.
-const bool threaded = (std::thread([] {}).join(), true);
 
 constexpr int nodes = 5000, actions = 500, timers = 500;
 
@@ -22,9 +22,6 @@ class Counter : public Node {
 public:
     void beat() { ++beats; }
     static inline long beats = 0;
-
-private:
-    void draw(Canvas&, const Matrix& place, const Look&) const override { benchmark::DoNotOptimize(place); }
 };
 
 // The scene holds 20 screens, each some panels, each some widgets.
@@ -42,21 +39,12 @@ void fill(Node& parent, int& left, int depth, std::mt19937& random) {
     }
 }
 
-std::vector<Node*> all;  // in drawing order
-void collect(Node& node) {
+void collect(Node& node, std::vector<Node*>& all) {  // in drawing order
     all.push_back(&node);
-    for (Node* child : node.children()) collect(*child);
+    for (Node* child : node.children()) collect(*child, all);
 }
 
-void build(bool busy) {
-    std::mt19937 random(1);
-    auto& scene = make<Scene>();
-    for (int left = nodes - 1; left > 0;) fill(scene, left, 0, random);
-    Stage::show(scene);
-    loop().step(0.016);
-    all.clear();
-    collect(scene);
-    if (!busy) return;
+void setGoing(const std::vector<Node*>& all, std::mt19937& random) {
     for (int i = 0; i < actions; ++i) {
         Node& node = *all[random() % all.size()];
         const float t = 0.5f + float(random() % 100) / 100;
@@ -73,61 +61,97 @@ void build(bool busy) {
     }
 }
 
-struct Flat {
-    Point position, anchor;
-    Scale scale;
-    float sin, cos;
-    int parent;
-};
-
-void BareLoop(benchmark::State& state) {
-    build(false);
+// The yardstick: the least that any stage does, composing the places of its nodes.
+struct BareLoop {
+    struct Flat {
+        Point position, anchor;
+        Scale scale;
+        float sin, cos;
+        int parent;
+    };
     std::vector<Flat> flat;
-    for (Node* node : all) {
-        const float angle = -node->rotation * std::numbers::pi_v<float> / 180;
-        const Size size = node->size();
-        flat.push_back({node->position, {node->anchor.x * size.width, node->anchor.y * size.height}, node->scale, std::sin(angle),
-                        std::cos(angle), node->parent() ? int(std::find(all.begin(), all.end(), node->parent()) - all.begin()) : -1});
+    std::vector<Matrix> world;
+
+    explicit BareLoop(const std::vector<Node*>& all) : world(all.size()) {
+        for (Node* node : all) {
+            const float angle = -node->rotation * std::numbers::pi_v<float> / 180;
+            const Size size = node->size();
+            const int parent = node->parent() ? int(std::ranges::find(all, node->parent()) - all.begin()) : -1;
+            flat.push_back({node->position, {node->anchor.x * size.width, node->anchor.y * size.height}, node->scale,
+                            std::sin(angle), std::cos(angle), parent});
+        }
     }
-    std::vector<Matrix> world(flat.size());
-    for (auto _ : state) {
+    void compose() {
         for (size_t i = 0; i < flat.size(); ++i) {
             const Flat& f = flat[i];
             const float a = f.cos * f.scale.x, b = f.sin * f.scale.x, c = -f.sin * f.scale.y, d = f.cos * f.scale.y;
             const Matrix own{a, b, c, d, f.position.x - a * f.anchor.x - c * f.anchor.y, f.position.y - b * f.anchor.x - d * f.anchor.y};
             world[i] = f.parent < 0 ? own : world[size_t(f.parent)] * own;
         }
-        benchmark::ClobberMemory();
+        asm volatile("" : : "r"(world.data()) : "memory");  // somebody may read it
     }
-}
-BENCHMARK(BareLoop);
+};
 
-void Frame(benchmark::State& state) {
-    build(true);
-    Canvas canvas;
-    for (auto _ : state) {
-        loop().step(1 / 60.0);
-        if (state.range(0)) inside::Stagehand::draw(*Stage::scene(), canvas, {});
+// Other work on the machine only ever adds, so the least time is the true one.
+template <class Work> void measure(double& least, Work work) {
+    const auto from = std::chrono::steady_clock::now();
+    for (int i = 0; i < 10; ++i) work();
+    least = std::min(least, std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - from).count() / 10);
+}
+
+void benchBusyStage() {
+    Player player;
+    std::mt19937 random(1);
+    for (int left = nodes - 1; left > 0;) fill(*Stage::scene(), left, 0, random);
+    std::vector<Node*> all;
+    collect(*Stage::scene(), all);
+    BareLoop bare(all);
+    setGoing(all, random);
+    double frame = 1e9, yardstick = 1e9;
+    for (int round = 0; round < 500; ++round) {
+        measure(frame, [] { loop().step(1 / 60.0); });
+        measure(yardstick, [&] { bare.compose(); });
     }
+    std::printf("frame of %d nodes, %d actions, %d timers: %.1f us; bare loop over the same places: %.1f us; %.2f times (at most 1)\n",
+                nodes, actions, timers, frame, yardstick, frame / yardstick);
 }
-BENCHMARK(Frame)->ArgName("composed")->Arg(0)->Arg(1);
 
-void IdleFrame(benchmark::State& state) {
-    build(false);
-    for (auto _ : state) loop().step(1 / 60.0);
-}
-BENCHMARK(IdleFrame);
+void benchOpening() {
+    constexpr int widgets = 100, times = 10000;
+    const auto folder = std::filesystem::temp_directory_path() / "bench_layout";
+    std::filesystem::create_directories(folder);
+    std::ofstream file(folder / "screen");
+    file << R"({"kind": "panel", "name": "screen", "w": 720, "h": 1280, "children": [)";
+    const char* kinds[] = {"text", "button", "image"};
+    for (int i = 1; i < widgets; ++i)
+        file << (i > 1 ? "," : "") << R"({"kind": ")" << kinds[i % 3] << R"(", "name": "widget)" << i << R"(", "x": )" << i * 7
+             << R"(, "y": 40, "w": 100, "h": 30, "text": "a text"})";
+    file << "]}";
+    file.close();
 
-void HitTest(benchmark::State& state) {  // of a point that nothing takes: the worst case
-    build(false);
-    std::vector<Node*> listeners;
-    for (auto _ : state) benchmark::DoNotOptimize(inside::Stagehand::takers(*Stage::scene(), {}, {5000, 5000}, listeners));
+    Player player({.packageFolder = folder});
+    const auto openAndClose = [&] {
+        Widget* screen = loadLayout("screen");
+        Stage::add(screen);
+        player.wait();
+        screen = Stage::scene()->child<Widget>("screen");
+        screen->leave();
+        player.wait();
+    };
+    for (int i = 0; i < 100; ++i) openAndClose();
+    const int living = Player::livingNodes();
+    const auto memory = long(mallinfo2().uordblks);
+    const auto from = std::chrono::steady_clock::now();
+    for (int i = 0; i < times; ++i) openAndClose();
+    const double each = std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - from).count() / times;
+    std::printf("layout of %d widgets opened and closed %d times: %+d nodes, %+ld bytes left (0 and 0 wanted); %.0f us each\n",
+                widgets, times, Player::livingNodes() - living, long(mallinfo2().uordblks) - memory, each);
+    std::filesystem::remove_all(folder);
 }
-BENCHMARK(HitTest);
-
-void BuildAndDestroy(benchmark::State& state) {
-    for (auto _ : state) build(false);
-}
-BENCHMARK(BuildAndDestroy)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
+
+void benchFrame() {
+    benchBusyStage();
+    benchOpening();
+}

@@ -4,8 +4,6 @@
 #include "engine/net.h"
 #include "engine/widget.h"
 
-#include <map>
-
 namespace engine {
 
 // Plays the game in a test: without a window, as fast as it can, through the same touches as a finger.
@@ -28,33 +26,38 @@ public:
     void touch(Point place);
     void drag(Point to, float seconds = 0.2f);
     void lift();
-    void type(const std::string& text);
+    void type(const std::string& text);                     // into the field that is open: press it first
+    void closeKeyboard();                                   // what was typed is confirmed
     Host& host() { return *m_host; }                        // everything else that can happen to a phone
 
-    Widget* sees(std::string_view widget, int tag = anyTag);  // null: not there or hidden
+    Widget* sees(std::string_view widget, int tag = anyTag);       // null: not there or hidden
     std::string reads(std::string_view widget, int tag = anyTag);  // its text; not there: throws
 
-    // The world outside, as the test tells it. Game time stands still while an answer is due, for 10 s at most.
+    // The world outside, as the test tells it. While the real network, a worker or the game server owes an answer, the game
+    // waits for it in real time and its own time stands still; for 10 s at most.
     std::function<HttpReply(const std::string& url)> answerHttp;  // left empty, the real network answers
-    std::function<bool()> answerDue;                            // asked each frame: does the game wait for an answer?
-    std::function<void(const std::string& text)> onSocketText;  // what the game sends
+    std::function<void(const std::string& text)> onSocketText;    // what the game sends; left empty, it goes to the network
     void socketSays(const std::string& bytes);
     void cutSocket();
-    void setClock(int64_t seconds, int hoursFromUtc = 0);       // moves on with the frames
-    void setRandom(std::vector<uint32_t> numbers);              // then from the first again
-    void seed(uint32_t start);                                  // the same start, the same numbers
-    bool waitsForAnswers = true;                                // false: for tests of time-outs
+    std::function<bool()> answerDue;                              // does the game wait for the game server?
+    bool waitsForAnswers = true;                                  // false: for tests of time-outs
 
-    std::vector<std::string> sounds, logged;                    // everything so far; clear them as you like
+    void setClock(int64_t seconds, int hoursFromUtc = 0);         // moves on with the frames
+    void setRandom(std::vector<uint32_t> numbers);                // then from the first again
+    void seed(uint32_t start);                                    // the same start, the same numbers
+
+    std::vector<std::string> sounds, logged;                      // everything so far; clear them as you like
     static int livingNodes();
     static constexpr int anyTag = -0x7fffffff;
 
 private:
     void frame(float seconds);
+    void letAnswersCome();
     std::unique_ptr<Application> m_empty;
     std::unique_ptr<Host> m_host;
     Point m_finger;
     double m_now = 0;  // seconds since 1970
+    bool m_gaveUp = false;
 };
 
 // Every name that a package file gives: widgets of a layout, frames of a sheet, movements and events of a figure.

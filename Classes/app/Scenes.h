@@ -4,9 +4,10 @@
 
 class BaseUILayer;
 
-// The classes behind the three scenes, so that the hub needs to know none of them. Null when one cannot be built.
+// The classes behind the scenes, so that the hub needs to know none of them. Null when one cannot be built.
 struct Scenes {
     static engine::Scene* login();
+    static engine::Node* story();
     static BaseUILayer* mainCity();
     static engine::Node* battle(int mapId, int warType);
     static bool isBattle(engine::Node* node);

@@ -112,9 +112,11 @@ bool ClientSocketManger::isAnswerDue() const {
 
 // --- pushes
 
+bool ClientSocketManger::isRegistered(SocketReciveDelegate* receiver) const {
+    return std::find(m_pushReceivers.begin(), m_pushReceivers.end(), receiver) != m_pushReceivers.end();
+}
 void ClientSocketManger::registerFromServerPushDataCallBack(SocketReciveDelegate* receiver) {
-    unregisterFromServerPushDataCallBack(receiver);
-    m_pushReceivers.push_back(receiver);
+    if (!isRegistered(receiver)) m_pushReceivers.push_back(receiver);
 }
 void ClientSocketManger::unregisterFromServerPushDataCallBack(SocketReciveDelegate* receiver) {
     std::erase_if(m_pushReceivers, [&](SocketReciveDelegate* one) { return !one || one == receiver; });
@@ -122,10 +124,8 @@ void ClientSocketManger::unregisterFromServerPushDataCallBack(SocketReciveDelega
 
 void ClientSocketManger::pushHandler(_SocketData* push) {
     removeJiaZaiAction();
-    for (const auto all = m_pushReceivers; SocketReciveDelegate* one : all) {  // they come and go meanwhile
-        const bool stays = std::find(m_pushReceivers.begin(), m_pushReceivers.end(), one) != m_pushReceivers.end();
-        if (one && stays) hand(*one, *push, true);
-    }
+    for (const auto all = m_pushReceivers; SocketReciveDelegate* one : all)
+        if (one && isRegistered(one)) hand(*one, *push, true);  // they come and go meanwhile
 }
 
 // --- the connection

@@ -52,6 +52,7 @@ private:
     void init();
     void deliver(const _SocketData& reply);
     void restore();
+    bool isRegistered(SocketReciveDelegate* receiver) const;
 
     std::map<int, std::list<Waiting>> m_waiting;
     std::vector<engine::Link<SocketReciveDelegate>> m_pushReceivers;

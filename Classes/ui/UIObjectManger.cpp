@@ -17,6 +17,10 @@ const std::map<std::string, BaseUILayer::Creator> screens = {
     {"UIPrison", later},       {"UiHeroSet", later},     {"UIWarehouse", later},     {"UiCamp", later},
     {"UIThrone", later},       {"UIshijieditu1", later}, {"UIWarehouseC06", later},  {"UIWarehouseC01", later},
     {"UIHeroDetails", later},
+    // Only the main city opens these.
+    {"UIActivity", later},     {"UIChatscreen", later},  {"UIGemForGold", later},    {"UILv2Cope01", later},
+    {"UILv2Cope02", later},    {"UIMailBox", later},     {"UIMarket01", later},      {"UIRecharge", later},
+    {"UIRegister", later},     {"UIUserDetails", later}, {"UIyingxiongpu", later},
 };
 
 }  // namespace

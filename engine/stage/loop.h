@@ -5,7 +5,7 @@
 #include "engine/figure.h"
 #include "engine/inside/look.h"
 #include "engine/stage.h"
-#include "engine/widget.h"
+#include "engine/typing.h"
 
 #include <mutex>
 
@@ -21,6 +21,8 @@ template <class Game> void callGame(Game&& game) {
     }
 }
 
+class ScrollArea;
+
 // The running scene and all that moves it. Never destroyed, since objects in static variables outlive every other static.
 struct FrameLoop {
     Hold<Scene> scene, next;
@@ -34,21 +36,52 @@ struct FrameLoop {
     std::mutex mutex;
     std::vector<std::function<void()>> deliveries;
 
-    struct Finger { TouchPhase phase; Point point; };
-    std::vector<Finger> fingers;
-    Touch touch;
-    double rested = 0;                 // seconds since the touch began
-    Link<Widget> touched;
-    std::vector<Link<Node>> listening;
+    void step(double seconds);  // exactly one frame
 
-    void step(double seconds);         // exactly one frame
+    // For the host, on the main thread: what the player does. It reaches the game in the next frame, in this order.
+    void takeTouch(TouchPhase phase, Point place);
+    void takeKey(int code, bool down);
+    void takeText(const std::string& text);  // a confirmed piece, for the open field
+    void takeDelete();                       // of the character before
+    void takeKeyboardClosed();               // and what was typed is confirmed
+    void takeWheel(Point place, float notches);
+    std::function<void(bool open)> onKeyboard;
+
+    Touch touch;
+    Link<Widget> touched;     // the widget that the touch began on
+    Link<TypedLine> writing;  // the field that is open
+    std::vector<Link<Node>> keyListeners;
+
+    Point speed() const;                     // of the finger, in points a second
+    void write(TypedLine& field);            // opens it
+    void stopWriting(bool confirmed = true);
+    void freeze();
+    void hasLeft(const Node& node);          // the stage
+
+    struct Fingers {  // until the host calls takeTouch()
+        struct One { TouchPhase phase; Point point; };
+        void push_back(One one);
+    } fingers;
 
 private:
+    struct Event {
+        bool isTouch;
+        std::function<void()> arrive;
+    };
+    std::vector<Event> events;
+    std::vector<Link<Node>> listening;  // listeners that took the touch
+    Link<Widget> scrolling;             // the view that took it over
+    double rested = 0;                  // seconds since it began
+    std::vector<std::pair<double, Point>> trail;  // where it was lately, by `rested`
+    int usedKey = 0;
+
     void swapScene();
-    void dispatch(Finger finger);
+    void follow(double seconds);
+    void dispatch(TouchPhase phase, Point place);
     void begin();
     void tell(TouchPhase phase);
-    bool takenOver();                  // by a scrolling view
+    void letScroll();
+    void hearKey(int code, bool down);
 };
 FrameLoop& loop();
 
@@ -68,8 +101,13 @@ struct inside::Stagehand {
     // The widget that takes a touch at the point, and the listeners above it, the topmost first. Runs no game code.
     static Widget* takers(Node& node, const Matrix& parent, Point point, std::vector<Node*>& listeners);
     static bool hears(Node& node, const Touch& touch, TouchPhase phase);
+    static void hearsKey(Node& node, int code, bool down);
     static void tell(Widget& widget, const Touch& touch, TouchPhase phase);
+    static void drag(Widget& widget, TouchPhase phase);
+    static void dress(Widget& widget, int state, std::string_view picture);  // an unknown one changes nothing
     static bool letsScroll(const Widget& widget) { return widget.letsScroll(); }
+    static bool roll(ScrollArea& view, float way);  // false: it shows all it has
+    static bool scrolls(const Widget& widget, Point way) { return widget.scrolls(way); }
 
     static void step(Figure& figure, float seconds);
 };

@@ -38,7 +38,9 @@ void Node::add(Node* child) {
     child->m_stand.parent = this;
     m_stand.children.push_back(child);
     childrenChanged();
-    if (Stagehand::onStage(*this)) Stagehand::enter(*child);
+    if (Stagehand::onStage(*this)) return Stagehand::enter(*child);
+    if (const Node& top = Stagehand::top(*this); top.m_stand.leaving && as<Scene>(&top))
+        log("[ Stage ] %s was added to a scene that leaves", child->name);
 }
 
 void Node::add(Node* child, int layer) {
@@ -83,6 +85,7 @@ void Node::onEnter() {
 void Stagehand::leave(Node& node) {
     if (!onStage(node) || node.m_stand.leaving) return;
     node.m_stand.leaving = true;
+    loop().hasLeft(node);
     callGame([&] { node.onExit(); });
     if (onStage(node)) node.Node::onExit();  // the hook threw before it called the base
     node.m_stand.leaving = false;
@@ -173,6 +176,8 @@ void Node::listenKeys(KeyListener listener) {
     if (m_stand.listeners) listeners->touch = m_stand.listeners->touch;
     listeners->keys = std::move(listener);
     m_stand.listeners = std::move(listeners);
+    auto& all = loop().keyListeners;
+    if (std::ranges::none_of(all, [this](Node* one) { return one == this; })) all.push_back(*this);
 }
 TouchListener* Node::listener() const { return m_stand.listeners ? &m_stand.listeners->touch : nullptr; }
 
@@ -189,6 +194,12 @@ bool Stagehand::hears(Node& node, const Touch& touch, TouchPhase phase) {
         }
     });
     return claimed;
+}
+
+void Stagehand::hearsKey(Node& node, int code, bool down) {
+    const auto held = node.m_stand.listeners;
+    if (!held || !onStage(node) || node.paused) return;
+    callGame([&] { (down ? held->keys.pressed : held->keys.released)(code); });
 }
 
 // --- actions

@@ -25,10 +25,10 @@ template <class Kind> Kind& withChildren(Kind* copy, const Widget& original) {
 Widget::Widget() { opacityToChildren = true; }
 bool Widget::takes(Point inside) const { return touchable && enabled && covers(size(), inside); }
 void Widget::setPictures(std::initializer_list<std::string_view> pictures) {
-    for (size_t i = 0; const auto picture : pictures) {
-        if (Frame* const found = Pictures::find(picture)) m_pictures[i] = found;
-        ++i;
-    }
+    for (int state = 0; const auto picture : pictures) inside::Stagehand::dress(*this, state++, picture);
+}
+void inside::Stagehand::dress(Widget& widget, int state, std::string_view picture) {
+    if (Frame* const found = Pictures::find(picture)) widget.m_pictures[state] = found;
 }
 
 Panel::Panel(Size size) { setSize(size); }
@@ -55,12 +55,6 @@ Text::Text(std::string_view text, float fontSize, std::string_view font) : font(
     anchor = {0.5f, 0.5f};
     setText(text);
 }
-AskField::AskField(Size size, std::string_view background) {
-    setSize(size);
-    setPicture(background);
-    touchable = true;
-}
-
 Slider::Slider() {
     anchor = {0.5f, 0.5f};
     touchable = true;
@@ -88,6 +82,10 @@ void inside::Stagehand::tell(Widget& widget, const Touch& touch, TouchPhase phas
     callGame([&] { widget.onTouch(widget, phase); });
 }
 
+void inside::Stagehand::drag(Widget& widget, TouchPhase phase) {
+    if (onStage(widget)) callGame([&] { widget.drag(phase); });
+}
+
 Widget* inside::search(const Node& top, std::string_view name, bool (*fits)(const Object&)) {
     std::vector<Hold<Node>> level = top.children();
     while (!level.empty()) {
@@ -113,6 +111,8 @@ Slider& Slider::copy() const { return withChildren(new Slider(*this), *this); }
 TickBox& TickBox::copy() const { return withChildren(new TickBox(*this), *this); }
 ScrollArea& ScrollArea::copy() const { return withChildren(new ScrollArea(*this), *this); }
 ItemList& ItemList::copy() const { return withChildren(new ItemList(*this), *this); }
+Pages& Pages::copy() const { return withChildren(new Pages(*this), *this); }
+TypeField& TypeField::copy() const { return withChildren(new TypeField(*this), *this); }
 AskField& AskField::copy() const { return withChildren(new AskField(*this), *this); }
 MixedLine& MixedLine::copy() const {
     auto& line = withChildren(new MixedLine(*this), *this);

@@ -13,6 +13,7 @@ void addQualityFrames(Sheet&);  // frames, name plates and empty equipment place
 void addEffects(Sheet&);        // blows, circles, words and digits of the battle
 void addElements(Sheet&);       // effects of skills by element
 std::string greatSkill(int hero);  // its name, as the cut-in writes it
+void addFaces(Sheet&);          // of the chat
 void addPieces(Sheet&);         // what layouts need besides
 Art titlePicture();             // behind the login
 void writeEffects(const Sheet& pictures, const std::string& package);  // every effect that moves

@@ -72,7 +72,7 @@ void iconsPart() {
 
 Sheet allPieces() {
     Sheet sheet;
-    addPanels(sheet), addMenuIcons(sheet), addQualityFrames(sheet), addPieces(sheet), addBuildings(sheet);
+    addPanels(sheet), addMenuIcons(sheet), addQualityFrames(sheet), addPieces(sheet), addBuildings(sheet), addMapMarks(sheet);
     return sheet;
 }
 
@@ -85,6 +85,8 @@ void framesPart() {
         if (sheet.has(picture)) sheet.again(frame, sheet, picture);
         else sheet.again(frame, others, picture);
     writeSheet(sheet, "uiplist/fram0");
+    Sheet faces;
+    addFaces(faces), writeSheet(faces, "uiplist/expression_extra");
 }
 
 void effectsPart() {
@@ -118,6 +120,23 @@ void effectsPart() {
     digits("ui/gold.fnt", "gold", "0123456789/:+-");
 }
 
+void writeWorld(int page) {
+    Sheet sheet;
+    addChapterPlaces(sheet, page);
+    sheet.add("world_" + std::to_string(page), worldPage(page));
+    writeSheet(sheet, "uiplist/map" + std::to_string(page) + "0");
+}
+
+void writeStory() {
+    onAllCores(3, [](size_t i) {
+        Sheet sheet;
+        if (i < 2) {
+            for (int page = int(i) * 3; page < (i ? 5 : 3); ++page) sheet.add("story_" + std::to_string(page), storyPage(page));
+            writeSheet(sheet, "uiplist/story" + std::to_string(i));
+        } else for (const auto& [name, art] : storyPictures()) save(art, "story/" + name + ".png");
+    });
+}
+
 void groundsPart() {
     onAllCores(5, [](size_t i) {
         if (i == 0) save(cityGround(), "bg/bg_zcj.png");
@@ -126,6 +145,9 @@ void groundsPart() {
             save(battleGround(int(i)), "map/map_0" + std::to_string(i) + "0" + wave + ".png");
     });
     save(battleGround(2), "map/map_0301.png");
+    writeStory(), writeWorld(1), writeWorld(2);
+    makeRoom(package + "/ui/tt.tmx");
+    std::ofstream(package + "/ui/tt.tmx") << cityWays();
 }
 
 void loosePart() {

@@ -1,6 +1,11 @@
 // Skill icons by recipe, in the colours of their hero, named by skill ("skill_201002"). The tile tells the kind: rays for
 // the great skill, plain for blows and spells, a medal for what always works.
 // New hero: a row with four symbols: great skill, normal attack, second and third spell.
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sstream>
+
 #include "kit.h"
 
 namespace {
@@ -19,18 +24,21 @@ const Row rows[] = {
 const char* const strength[] = {"", "mdi:shield", "mdi:sword", "mdi:eye", "mdi:star", "mdi:heart"};
 const char* const reach[] = {"mdi:account-multiple", "mdi:arrow-up-bold", "mdi:heart-broken"};
 
-const std::pair<int, const char*> names[] = {
-    {1001, "圣盾守护"}, {1002, "烈焰斩"}, {1003, "狼王怒嚎"}, {1004, "天火陨落"}, {1005, "治愈之光"}, {1006, "震地重击"}, {1008, "星辰坠落"},
-    {1009, "凤凰涅槃"}, {1010, "瘟疫之书"}, {1011, "女武神枪"}, {1012, "海盗狂袭"}, {1013, "机关连弩"}, {1014, "血月收割"}, {1015, "百花生机"},
-    {1016, "深海巨浪"}, {1017, "冰封王座"}, {1018, "百步穿杨"}, {1019, "流星火枪"}, {1020, "天使之歌"}, {1022, "暗影突袭"}, {1023, "森林之怒"},
-    {1024, "精灵星雨"}, {1025, "灵猫飞轮"}, {1026, "古树缠绕"}, {1027, "命运纸牌"}, {1028, "金刚连拳"}, {1029, "极地飞叉"}, {1030, "雷霆万钧"}};
-
 }  // namespace
 
 std::string greatSkill(int hero) {
-    for (const auto& [id, name] : names)
-        if (id == hero) return name;
-    return "奥义";
+    static const std::map<int, std::string> names = [] {
+        const auto table = std::filesystem::path(NAMES).parent_path().parent_path() / "tables/data/skills.txt";
+        std::ifstream in(table);
+        std::map<int, std::string> all;
+        for (std::string line; std::getline(in, line);) {
+            std::istringstream words(line);
+            int id = 0;
+            if (std::string name; words >> id >> name) all[id] = name;
+        }
+        return all;
+    }();
+    return names.at(200000 + hero);
 }
 
 void addSkillIcons(Sheet& sheet) {

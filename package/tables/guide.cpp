@@ -17,7 +17,6 @@ void makeGuide() {
         step.guide_trigger_data = from.number("points");
         step.guide_operate_type = from.number("ends");
         step.guide_dialogue = from.text("says");
-        step.left_or_right = true;
         step.guide_half_icon = "half_1005.png";
         step.guide_npc_name = heroes.at("1005").text("name");
         lessons.push_back(step);
@@ -40,10 +39,10 @@ void makeGuide() {
         line.id = id;
         line.synopsis_trigger_type = from.number("when");
         line.dialogue_data = from.text("says");
-        line.left_or_right = from.text("side") == "left";
+        line.left_or_right = from.text("side") == "right";
         const bool best = !from.has("who");
         line.hero_half_icon = best ? "-1" : "half_" + from.text("who") + ".png";
-        line.dialogue_npc_name = best ? "" : heroes.at(from.text("who")).text("name");
+        line.dialogue_npc_name = best ? "-1" : heroes.at(from.text("who")).text("name");
         lines.push_back(line);
     }
     write("synopsis_allocation", stories);

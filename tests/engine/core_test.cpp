@@ -1,68 +1,11 @@
 // Lifetimes and orders.
 #include "engine/stage/loop.h"
-#include "engine/copies.h"
-#include "engine/figure.h"
-#include "engine/player.h"
-#include "engine/scroll.h"
 #include "engine/threads.h"
+#include "tests/engine/Screen.h"
 
-#include <algorithm>
-#include <gtest/gtest.h>
 #include <thread>
 
-using namespace engine;
-using Lines = std::vector<std::string>;
-
 namespace {
-
-constexpr float tick = 1 / 60.f;
-Lines seen;
-int count(const std::string& line) { return int(std::ranges::count(seen, line)); }
-
-class Screen : public Panel {
-public:
-    explicit Screen(const std::string& called) : Panel({100, 100}) { name = called; }
-    ~Screen() override { seen.push_back("~" + name); }
-    void onEnter() override {
-        seen.push_back("+" + name);
-        if (beforeEnter) beforeEnter();
-        Panel::onEnter();
-        if (afterEnter) afterEnter();
-    }
-    void onExit() override {
-        seen.push_back("-" + name);
-        if (beforeExit) beforeExit();
-        Panel::onExit();
-        if (afterExit) afterExit();
-    }
-    void beat() {
-        seen.push_back("beat " + name);
-        if (onBeat) onBeat();
-    }
-    void close() { leave(); }
-
-    std::function<void()> beforeEnter, afterEnter, beforeExit, afterExit, onBeat;
-};
-
-class Core : public testing::Test {  // each test leaves nothing behind
-protected:
-    void SetUp() override { seen.clear(); }
-    void TearDown() override {
-        player.reset();
-        EXPECT_EQ(Player::livingNodes(), 0);
-    }
-    static Screen* open(const std::string& name, Node* parent = nullptr) {
-        auto& screen = make<Screen>(name);
-        (parent ? parent : Stage::scene())->add(screen);
-        return &screen;
-    }
-    void frames(int number) { player->wait(float(number) * tick); }
-    void press(Point place) {
-        player->touch(place);
-        player->lift();
-    }
-    std::unique_ptr<Player> player = std::make_unique<Player>();
-};
 
 // --- the rule of life
 
@@ -275,6 +218,7 @@ TEST_F(Core, ScenesTakeOverOneAfterTheOther) {
     EXPECT_FALSE(old);
     frames(1);
     EXPECT_EQ(seen, (Lines{"-a", "~a", "+b", "~toast", "-b"}));
+    EXPECT_EQ(player->logged, Lines{"[ Stage ] toast was added to a scene that leaves"});
     EXPECT_EQ(Stage::scene(), third);
 }
 
@@ -433,90 +377,46 @@ TEST_F(Core, ActionsFollowWithoutAGapAndRunAgain) {
     EXPECT_EQ(count("end"), 1);
 }
 
-// --- touches and widgets
-
-TEST_F(Core, ATouchGoesToTheTopmostTaker) {
-    const auto taker = [&](const char* name, int z) {
-        auto* s = open(name);
-        s->z = z;
-        s->touchable = true;
-        s->onTouch = [name](Widget&, TouchPhase phase) { if (phase == TouchPhase::Began) seen.push_back(name); };
-        return s;
+TEST_F(Core, ActionsGoTheirWay) {
+    using Facts = std::vector<float>;  // x, y, scale, rotation, opacity, visible
+    const struct { const char* what; Action action; Facts half, end; } cases[] = {
+        {"go to", goTo({110, 20}, 1), {60, 20, 1, 0, 255, 1}, {110, 20, 1, 0, 255, 1}},
+        {"gathering speed", gatherSpeed(goBy({100, 0}, 1), 2), {35, 20, 1, 0, 255, 1}, {110, 20, 1, 0, 255, 1}},
+        {"hop", hopBy({100, 0}, 40, 1, 1), {60, 60, 1, 0, 255, 1}, {110, 20, 1, 0, 255, 1}},
+        {"two hops", hopTo({110, 20}, 40, 2, 1), {60, 20, 1, 0, 255, 1}, {110, 20, 1, 0, 255, 1}},
+        {"curve", curveBy({0, 40}, {100, 40}, {100, 0}, 1), {60, 50, 1, 0, 255, 1}, {110, 20, 1, 0, 255, 1}},
+        {"grow", growTo(3, 1), {10, 20, 2, 0, 255, 1}, {10, 20, 3, 0, 255, 1}},
+        {"turn", turnBy(90, 1), {10, 20, 1, 45, 255, 1}, {10, 20, 1, 90, 255, 1}},
+        {"fade", opacityTo(55, 1), {10, 20, 1, 0, 155, 1}, {10, 20, 1, 0, 55, 1}},
+        {"flicker", flicker(1, 1.1f), {10, 20, 1, 0, 255, 0}, {10, 20, 1, 0, 255, 1}},
+        {"together", together(turnBy(90, 1), goBy({100, 0}, 0.5f)), {110, 20, 1, 45, 255, 1}, {110, 20, 1, 90, 255, 1}},
+        {"hide and show", inTurn(hide(), delay(0.7f), show()), {10, 20, 1, 0, 255, 0}, {10, 20, 1, 0, 255, 1}},
+        {"times", times(4, goBy({10, 0}, 0.25f)), {30, 20, 1, 0, 255, 1}, {50, 20, 1, 0, 255, 1}},
     };
-    auto* low = taker("low", 0);
-    auto* high = taker("high", 1);
-    taker("flat", 2)->scale = {0, 1};
-    taker("later", 0)->position = {20, 0};
-    high->position = {100, 0};
-    high->rotation = 90;  // clockwise: its box now lies to the right of and below its position
-    low->listen({.began = [](Node&, const Touch& touch) { seen.push_back("listener"); return touch.point.y > 50; }});
-    const std::pair<Point, Lines> cases[] = {{{50, 40}, {"later"}}, {{150, -50}, {"high"}}, {{10, 40}, {"listener", "low"}},
-                                             {{10, 60}, {"listener"}}, {{150, 150}, {"listener"}}};
-    for (const auto& [point, expected] : cases) {
-        seen.clear();
-        press(point);
-        EXPECT_EQ(seen, expected) << point.x << ", " << point.y;
+    for (const auto& c : cases) {
+        auto* s = open("s");
+        s->position = {10, 20};
+        s->run(c.action);
+        for (const Facts* expected : {&c.half, &c.end}) {
+            frames(30);
+            const Facts facts{s->position.x, s->position.y, s->scale.x, s->rotation, float(s->opacity), float(s->visible)};
+            for (size_t i = 0; i < facts.size(); ++i) EXPECT_NEAR(facts[i], (*expected)[i], 0.6f) << c.what << ", fact " << i;
+        }
+        s->close();
     }
 }
 
-TEST_F(Core, AScrollingViewTakesTheTouchOver) {
-    auto& view = make<ScrollArea>(Size{100, 100});
-    view.setInnerSize({100, 300});
-    auto& button = make<Button>();
-    button.setSize({100, 100});
-    button.position = {50, 250};
-    button.onTouch = [](Widget&, TouchPhase phase) { seen.push_back(std::to_string(int(phase))); };
-    view.add(button);
-    view.onScroll = [](ScrollArea&, Scrolled how) {
-        if (how != Scrolled::Moving) seen.push_back(how == Scrolled::ToTop ? "top" : "bottom");
-    };
-    Stage::add(view);
-    EXPECT_EQ(view.sliderPercent(), 0);
-    player->touch({50, 50});
-    player->drag({50, 500}, tick);
-    player->lift();
-    EXPECT_EQ(seen, (Lines{"0", "3", "bottom"}));
-    EXPECT_EQ(view.sliderPercent(), 100);
-    view.setInnerSize({100, 500});
-    EXPECT_EQ(view.innerPosition().y, -200) << "a grown list stands still";
-    view.setInnerSize({100, 300});
-    view.scrollTo(0);
-    seen.clear();
-    player->touch({50, 50});
-    player->wait(0.6f);
-    player->drag({50, 90}, tick);
-    EXPECT_EQ(seen, (Lines{"0", "1"})) << "the finger rested first";
-}
-
-TEST_F(Core, ACopyIsTheSameWidgetOnceMore) {
-    auto& row = make<Panel>(Size{100, 50});
-    auto& label = make<Text>("one", 30.f);
-    label.name = "label";
-    label.colour = red;
-    row.add(label);
-    row.add(make<Node>());  // no widget: stays behind
-    row.visible = false;
-    row.onTouch = [] { seen.push_back("pressed"); };
-    Copies rows;
-    rows.takePattern(row);
-    auto& list = make<ItemList>(Size{100, 200});
-    rows.fill(list, std::vector{1, 2, 3}, [](Widget& copy, int value, int) { copy.at("label").setText(value); });
-    EXPECT_EQ(list.innerSize().height, 200);
-    EXPECT_EQ(rows[0].position.y, 150);
-    EXPECT_EQ(rows[2].children().size(), 1u);
-    EXPECT_EQ(rows[2].at("label").text(), "3");
-    EXPECT_EQ(rows[2].at<Text>("label").fontSize, 30);
-    EXPECT_EQ(rows[2].at("label").colour, red);
-    EXPECT_TRUE(rows[2].visible && rows[2].onTouch);
-    EXPECT_EQ(label.text(), "one");
-    rows[0].at("Label").setText("goes nowhere");
-    EXPECT_THROW(frames(1), Fault) << "no such widget";
-}
-
-TEST(Words, Format) {
-    const std::string name("a\0b", 3);
-    EXPECT_EQ(formatted("[%s] %d %02d:%02d 5%% %.2f %x", name, 5, 3, 4, 2.5f, 255), "[" + name + "] 5 03:04 5% 2.50 ff");
-    EXPECT_EQ(formatted("plain 100%%"), "plain 100%");
+TEST_F(Core, ActionsWaitOffStageAndSpeedCountsFromTheNextFrame) {
+    const Hold<Screen> s = make<Screen>("s");
+    s->run(goBy({100, 0}, 1));
+    frames(30);
+    Stage::add(s);
+    EXPECT_EQ(s->position.x, 0);
+    onMainThread([] { Stage::setSpeed(2); });
+    frames(1);
+    EXPECT_NEAR(s->position.x, 100 / 60., 0.01);
+    frames(1);
+    EXPECT_NEAR(s->position.x, 300 / 60., 0.01);
 }
 
 // --- members of any class as members of the base

@@ -212,7 +212,7 @@ TEST_F(Sockets, TellsNobodyWhoHasGone) {
         ++began;
         guest.upgrade();
         guest.say("hello", true);
-        guest.stay();
+        guest.readText();
         ++ended;
     });
     // The listener lets the socket go inside the call: the line ends, and nothing is heard any more.

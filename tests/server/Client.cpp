@@ -165,7 +165,7 @@ bool Client::readMessage(std::string& message, int& kind) {
     return readBytes(message.data(), length);
 }
 
-Frame Client::read() {
+ServerFrame Client::read() {
     std::string message;
     for (int kind = 0; readMessage(message, kind);) {
         if (kind != 2 || message.size() < 41) continue;

@@ -6,7 +6,7 @@
 #include <string>
 
 // What came back, cut from its frame.
-struct Frame {
+struct ServerFrame {
     int command = 0, status = 0;
     std::string token, body;
 };
@@ -38,7 +38,7 @@ public:
     void connect();                                 // handshake, web socket, probe
     void sendText(const std::string& text);
     void send(int command, const std::string& token, const std::string& body);
-    Frame read();                                   // the next game frame
+    ServerFrame read();                                   // the next game frame
     bool isClosed();                                // within five seconds
 
 private:

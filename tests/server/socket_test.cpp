@@ -11,12 +11,12 @@ TEST(Sockets, AnswersTheExactBytes) {
     const std::string token = client.logIn("alice");
     client.connect();
     client.send(11101, token, "");
-    const Frame role = client.read();
+    const ServerFrame role = client.read();
     EXPECT_EQ(role.command, 11101);
     EXPECT_EQ(role.status, 0);
     EXPECT_EQ(role.token, token);
     client.send(99999, token, "");
-    const Frame unknown = client.read();
+    const ServerFrame unknown = client.read();
     EXPECT_EQ(unknown.status, 102);
     EXPECT_TRUE(unknown.body.empty());
 }
@@ -34,7 +34,7 @@ TEST(Sockets, ASecondLoginEndsTheFirstWithItsFirstFrame) {
     second.connect();
     second.send(11101, two, "");
     EXPECT_EQ(second.read().status, 0);
-    const Frame out = first.read();
+    const ServerFrame out = first.read();
     EXPECT_EQ(out.command, 11003);
     EXPECT_EQ(out.status, 10);
     EXPECT_TRUE(first.isClosed());

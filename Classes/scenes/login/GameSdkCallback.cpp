@@ -1,7 +1,7 @@
 #include "scenes/login/GameSdkCallback.h"
 
 #include "app/QvCommon.h"
-#include "app/notYet.h"
+#include "scenes/login/UIDenglu.h"
 
 GameSdkCallback* GameSdkCallback::Instance() {
     static auto& one = *new Hold<GameSdkCallback>(make<GameSdkCallback>());
@@ -18,7 +18,7 @@ void GameSdkCallback::OnLoginSuc(U8LoginResult* result) {
     if (!result || result->sdkUserID.empty()) return;
     QvCommon::setSdkLoginStatus(true);
     QvCommon::setAccountName(result->sdkUserID);
-    notYet("the login request");
+    UIDenglu::SendLoginHttp();
 }
 
 void GameSdkCallback::OnLogout() {

@@ -1,0 +1,92 @@
+#include "battle/scene/AStarMap6SideManger.h"
+
+#include <cstring>
+
+// In single precision throughout: a point on an edge must fall into the same cell everywhere.
+constexpr float rowHeight = 124.70764f, side = 83.13843f;
+constexpr int firstRow = 83, fieldHeight = 1280;
+constexpr int halfCell = AStarMap6SideManger::cellWidth / 2;
+
+static bool isShifted(int row) { return row & 1; }  // also above the grid
+
+AStarMap6SideManger* AStarMap6SideManger::sharedAStarMap6SideManger() {
+    static AStarMap6SideManger one;
+    return &one;
+}
+
+void AStarMap6SideManger::initMapArrWithMapID(int) {
+    std::memset(m_values, 0, sizeof m_values);
+    std::memset(m_takenPlaces, 0, sizeof m_takenPlaces);
+}
+
+AstarPixelPointST AStarMap6SideManger::getPixelPointFromTiledPoint(const AstarTiledPointST& cell) const {
+    const int x = cellWidth * cell.column + halfCell + (isShifted(cell.row) ? halfCell : 0);
+    const int y = fieldHeight - int(float(cell.row) * rowHeight + firstRow);
+    return {{float(x), float(y)}, cell.value};
+}
+AstarPixelPointST AStarMap6SideManger::getPixePointFromTiledPoint(Point cell) {
+    const int column = int(cell.x), row = int(cell.y);
+    return getPixelPointFromTiledPoint({column, row, valueOf(column, row)});
+}
+AstarTiledPointST AStarMap6SideManger::getTiledPointFromPixelPoint(Point point) {
+    const int row = int(((fieldHeight - point.y) - firstRow + side) / rowHeight);
+    const int column = int(((point.x - halfCell) + (isShifted(row) ? 0 : halfCell)) / cellWidth);
+    return {column, row, valueOf(column, row)};
+}
+
+AStar6SidePointST AStarMap6SideManger::conventTiledPointTo6SidePoint(const AstarTiledPointST& cell) const {
+    const int b = 2 * cell.column + (cell.row & 1);
+    return {(b + 3 * cell.row) / 2, b, (b - 3 * cell.row) / 2, cell.value};
+}
+AstarTiledPointST AStarMap6SideManger::convent6SidePointPointToTiled(const AStar6SidePointST& point) const {
+    return {(point.b - (point.b & 1)) / 2, (2 * point.a - point.b) / 3, point.value};
+}
+AStar6SidePointST AStarMap6SideManger::get6SidePointFromPixelPoint(Point point) {
+    return conventTiledPointTo6SidePoint(getTiledPointFromPixelPoint(point));
+}
+AstarPixelPointST AStarMap6SideManger::getPixelPointFrom6Side_abcPoint(const AStar6SidePointST& point) const {
+    return getPixelPointFromTiledPoint(convent6SidePointPointToTiled(point));
+}
+
+int AStarMap6SideManger::getMapPointValue(int column, int row) const {
+    return isOnGrid(column, row) ? m_values[column][row] : -1;
+}
+void AStarMap6SideManger::setMapPoint(int column, int row, int value) {
+    if (isOnGrid(column, row) && value >= 0) m_values[column][row] = value;
+}
+void AStarMap6SideManger::addMapPointValue(int column, int row) {
+    if (isOnGrid(column, row)) ++m_values[column][row];
+}
+void AStarMap6SideManger::subMapPointValue(int column, int row) {
+    if (isOnGrid(column, row) && m_values[column][row]) --m_values[column][row];
+}
+void AStarMap6SideManger::setMapPointWithPixePoint(Point point, int value) {
+    const AstarTiledPointST cell = getTiledPointFromPixelPoint(point);
+    setMapPoint(cell.column, cell.row, value);
+}
+
+// Most triples name no cell; those that do come back from their cell unchanged.
+int* AStarMap6SideManger::valueAt(int a, int b, int c) {
+    const AstarTiledPointST cell = convent6SidePointPointToTiled({a, b, c});
+    const AStar6SidePointST back = conventTiledPointTo6SidePoint(cell);
+    return back.a == a && back.b == b && back.c == c ? valueOf(cell.column, cell.row) : nullptr;
+}
+int AStarMap6SideManger::get6SidePointValue(int a, int b, int c) {
+    const int* const value = valueAt(a, b, c);
+    return value ? *value : -1;
+}
+void AStarMap6SideManger::set6SidePointValue(int a, int b, int c, int value) {
+    if (int* const place = valueAt(a, b, c); place && value >= 0) *place = value;
+}
+
+static bool isPlace(int place) { return place >= 0 && place < AStarMap6SideManger::places; }
+
+bool AStarMap6SideManger::getTiledPointNumber(int column, int row, int place) const {
+    return isOnGrid(column, row) && isPlace(place) && !(m_takenPlaces[column][row] >> place & 1);
+}
+void AStarMap6SideManger::setTiledPointNumber(int column, int row, int place) {
+    if (isOnGrid(column, row) && isPlace(place)) m_takenPlaces[column][row] |= uint8_t(1 << place);
+}
+void AStarMap6SideManger::cleanTiledPointNumber(int column, int row, int place) {
+    if (isOnGrid(column, row) && isPlace(place)) m_takenPlaces[column][row] &= uint8_t(~(1 << place));
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/widget.h"
+
+class BaseSprite;
+
+// What a unit must gather before it can cast its anger skill. It may gather more than it needs.
+class AngerBar : public engine::Object {
+public:
+    explicit AngerBar(BaseSprite& owner);
+    void setAngerSlider(engine::Widget* bar) { m_slider = bar; }
+    bool isFull() const { return m_value >= m_maximum; }
+
+    void addAngerWhenAttack();
+    void addAngerWhenBeAttack(int damage);
+    void addAngerWhenKill();
+    void addAngerWhenOver();  // a wave is won
+    void cleanAnger();
+
+    int m_value = 0;
+
+private:
+    void sendAngerChange();
+    engine::Link<BaseSprite> m_owner;
+    engine::Link<engine::Widget> m_slider;
+    const int m_maximum;
+};

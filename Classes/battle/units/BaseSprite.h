@@ -1,0 +1,310 @@
+#pragma once
+
+#include "battle/scene/Box2dSprite.h"
+#include "battle/scene/WarScenceLayer.h"
+#include "battle/units/AngerBar.h"
+#include "battle/units/BloodBar.h"
+#include "battle/units/EffectStates.h"
+#include "config/LocalDataManger.h"
+#include "engine/figure.h"
+#include "state/Records.h"
+#include "ui/Shorthand.h"
+
+#include <array>
+
+class b2Fixture;
+class SkillAction;
+
+// One effect of a skill as it reaches a unit.
+struct SkillEffect {
+    BaseSprite* caster;  // Link<BaseSprite> in whatever works on after this call
+    tab_skill_effectDataStruct row;
+    int level;  // of the skill
+    tab_skill_visual_effectDataStruct skill;
+    Point position;  // where the skill struck
+    int damageTotal;
+
+    float seconds() const { return float(row.skill_effect_time) / 1000; }
+};
+
+// One fighter: a hero, an opponent, a monster or a summon. Once started it fights by itself.
+//
+// The battle creates it, places it, adds it to the field and to a side, listens to its death, and starts it.
+class BaseSprite : public Box2dSprite {
+public:
+    // A hero of the player, an opponent with a hero's record, or a summon. The summon's value is its physical attack
+    // (kind 1) or its magic strength (2).
+    static BaseSprite* createWithID(int cardId, WarScenceLayer* layer, bool isOurSide, int index, bool isSummon = false,
+                                    int attributeKind = 0, int attributeValue = 0, int hp = 0, int level = 1);
+    // A monster of a stage.
+    static BaseSprite* createWithID(int cardId, WarScenceLayer* layer, bool isOurSide, int index,
+                                    const CheckPoint_monsters_struct& monster);
+    bool init() override;
+
+    // --- where it is, and whether it fights
+    bool isFighting() const { return !m_isDie; }
+    Point targetPoint() const { return position - Point{0, m_resId == largeBoss ? 180.f : 0.f}; }  // where others aim
+    Point middle() const { return position + m_middlePoint; }
+    void setFaceByX(float x);
+    void setFaceRight() { face(true); }
+    void setFaceLeft() { face(false); }
+
+    // --- the fight (BaseSpriteFight.cpp)
+    void warStart();  // also at the start of each further wave
+    void warEnd();    // called again until it takes effect
+    void playRunActionWhenWarEnd() { playRunAction(); }
+    void playStandActionWhenWarEnd();
+    void Attack() override;  // its range sensor has met the target
+    void onEnemyDie(const std::string& name, Object* unit);
+    void playStandAction();
+    bool isPlayingMagicSkill() const { return m_attackState == Casting && m_actionState == Magic; }
+
+    // --- orders of the player (BaseSpriteWalk.cpp)
+    void touchMoveToPosition(Point point);
+    void touchMoveToSprite(BaseSprite* unit);
+    void setShowSelectMove(bool show);
+    void setShowAttackSelect(bool show);
+
+    // --- its card on the screen and the anger skill (BaseSpriteMagic.cpp)
+    void setAngerSliderUI(Widget* bar);
+    void setBloodSliderUI(Widget* bar) { m_bloodBar->setBloodSlider(bar); }
+    void setBossBloodSliderUI(Widget* bar) { m_bloodBar->setBossBloodSlider(bar); }
+    void setMagic01Button(Button* button);  // m_skillButtonStars and m_skillButtonFrame come first
+    void showSkillBtnUsedplayStart();       // the anger skill is ready
+    void unShowSkillBtnUsed();
+    void playSkill(bool fromButton);
+    void initSpecialResouce();              // the aura of a boss
+
+    // --- death (BaseSpriteDeath.cpp). Who listens again is called once, by the later call
+    template <class T>
+    void registerBloodEmptyEventListen(T* listener, void (T::*died)(const std::string& name, Object* unit)) {
+        listenToDeath(listener, {listener, died});
+    }
+    void unRegisterBloodEmptyEventListen(Object* listener);
+    void warBloodEmpty();
+    void cleanUnusualState(bool reload);    // ends all that effects have done to it; reload: its values, too
+
+    // --- standing still (BaseSpritePause.cpp), with its skills and all pictures on it
+    void pauseHero(int casterCardId);       // greys all but that hero and those who cast; 0: stops everything
+    void resumeHero();
+
+    // --- what skills do to it
+    // The door for every effect, and the table of all kinds (BaseSpriteEffects.cpp)
+    void skillEffect(BaseSprite* caster, int effectId, int level, const tab_skill_visual_effectDataStruct& skill,
+                     Point place, int damageTotal);
+    void addBeAttackArm(Figure* figure);    // the hit picture of a skill
+    void removeBeAttackArm(Figure* figure);
+
+    // Damage (BaseSpriteDamage.cpp). All of it is computed by the unit that is hit
+    float getAttackValue(const HeroWarData_ST& attacker, const tab_skill_effectDataStruct& row, int level) const;
+    float getBaoJiRate(const HeroWarData_ST& attacker) const;             // chance of a critical hit, 0 to 1
+    bool isMingZhong(const HeroWarData_ST& attacker, int skillId) const;  // does it hit? One roll
+    bool isPlaySkillEffect(int probability, int baseLevel) const;         // does the effect work? One roll
+    bool isNoAttack(int damageType) const;                                // immune
+    int getOffsetAttackSub(int damage);                                   // what shield and protection let through
+
+    // Cards with rules of their own, by hero_resources.
+    static constexpr int largeBoss = 1506, greySummon = 1010;
+
+    enum ActionState { None = -1, Stand = 1, Run, AttackPlaying, Hited, Magic, Die, Character, WarOver };
+    enum AttackState { Casting = 1, Landed, Waiting };  // Landed: its skill has struck, nothing can stop it any more
+    enum Movement { Walk, KnockedBack };                // tags of the actions that move it
+
+    // --- who it is
+    Link<WarScenceLayer> m_warLayer;
+    int m_cardId = 0, m_resId = 0;
+    int m_index = 0;        // in its side
+    int m_positionKey = 0;  // (index + 1) * 10 + side; 0 until it has fought, and of a summon
+    bool m_isOurSide = true, m_isSummon = false, m_isBoss = false;
+    tab_card_attribute_sysDataStruct m_cardData;  // of another card while it is transformed
+    AccountHero_ST m_heroData;
+    HeroWarData_ST m_warData;  // live: with all that effects have changed
+
+    // --- how it looks
+    Link<Figure> m_armature;
+    Link<BloodBar> m_bloodBar;
+    Hold<AngerBar> m_angerBar;
+    float m_scale = 1;
+    Point m_headPoint, m_middlePoint;     // from its feet
+    std::array<Point, 7> m_skillPoints;   // where each skill leaves it
+    bool m_isFaceRight = true;
+    Link<Widget> m_skillButton, m_skillButtonStars, m_skillButtonFrame;
+
+    // --- what it does
+    bool m_isDie = false;         // out of the fight: dead, or held out by an effect
+    bool m_isCanAction = true;    // may take orders and cast
+    bool m_isPauseState = false;  // frozen by an effect
+    bool m_isHold = false;        // searches no new target
+    bool m_isDash = false;        // a skill moves it, and its figure stands still
+    bool m_isChangeBody = false;
+    int m_actionState = None, m_attackState = -1;
+    Link<BaseSprite> m_attackTarget;
+    Point m_moveToPoint;
+    Box m_warRect;                // where it may be sent
+    EffectStates m_skillEffectState{*this};
+    int m_shieldValue = 0;
+
+    // --- its skills: 0 the anger skill, 1 the normal attack, 6 the attack of a transformed unit
+    std::array<Link<SkillAction>, 7> m_skillActions;  // null: none, or locked
+    std::array<tab_skill_visual_effectDataStruct, 7> m_skillDatas;
+    int m_curSkillIndex = 1;
+    int m_attackRangeType = 0;
+
+    // --- in the physics world
+    Link<b2Fixture> m_rangeFixture;
+    std::map<const Box2dSprite*, Link<b2Fixture>> m_attackerFixtures;  // marks on it, by attacker
+    void removeFixtureOf(const Box2dSprite* attacker);
+
+private:
+    // Set-up (BaseSpriteSetup.cpp) and values (BaseSpriteValues.cpp)
+    void loadLocalData();
+    void initHeroRecord();
+    void initALLSkill();
+    int skillLevel(int slot) const;
+    void initHeroSkillAttackList();
+    void initBaseAction();
+    Figure* makeFigure(int resource);
+    void initAllPoint();
+    void initBloodBar();
+    void face(bool right);
+    void initOwnWarData();
+    void initEnemyHeroWarData();
+    void updateOtherHeroExtraPassiveAttr();
+    void updateExtraPassiveAttrForDie();
+    void updateExtraPassiveAttrForSkill();
+    void addExtraPassiveAttr(const PassiveExtraAttrDataST& extra, int times);
+
+    // The fight
+    void warStartCallBack();
+    void castStageSkill();
+    void findAttackTarget();
+    void standAndSearch(int ms);
+    void lockAttackTarget(BaseSprite* unit);
+    void unLockAttackTarget();
+    void stopCurAction();
+    void pursueAttack();
+    void attackTarget();
+    void addFixtureToAttackTarget();
+    void removeTargetFixture();
+    void initBox2dBodyWithAttackRange();
+    void changeAttackRange();
+    int nextSkill();
+    void playAttackAction();
+    void onFrameEvent(const Figure::Event& event);
+    void frameAttackStart();
+    void frameAttackEnd(int delay = -1);  // goes on with the fight: after its attack interval, or 0: at once
+    void playRunAction();
+    void playHitedAction();
+    void playCharcterAction();
+    void play(ActionState state, const std::string& movement);
+    bool isWarOver() const { return !m_warLayer || m_warLayer->m_isWarLocked; }
+    bool hasTarget() const { return m_attackTarget && m_attackTarget->isFighting(); }
+
+    // Walking
+    void moveToPosition(Point point, Call<void()> arrived);
+    void moveToCallBack();
+    void moveToTiledPoint();
+    void moveToTiledPointEnd();
+    void leaveTiledPoint();
+    void hideSelection();
+
+    // The anger skill
+    void buttonSkillEvent(TouchPhase phase);
+    void onFrameSkillBtnEvent(const Figure::Event& event);
+    void showSkillBtnUsed();
+    void playMagic01Action();
+    void magic01Start();
+    void magic01End();
+
+    // Death
+    void listenToDeath(Object* listener, Call<void(const std::string&, Object*)> died);
+    void onSummonOwnerDie(const std::string& name, Object* unit);
+    void playDieAction();
+    void dieActionEnd();
+    void removeSkillExtra();
+
+    // Damage
+    void skillEffectNomal(const SkillEffect& effect);
+    bool takeHit(BaseSprite* attacker, int damage, int damageType, bool critical);  // answers whether it lost blood
+    void loseBlood(BaseSprite* attacker, int damage, bool critical);
+
+    // Effects at once
+    void skillEffect2Repelling(const SkillEffect& effect);
+    void skillEffect10PhysicalBaoJi(const SkillEffect& effect);
+    void skillEffect18Hemophagia(const SkillEffect& effect);
+    void skillEffect41Summon(const SkillEffect& effect);
+    void skillEffect42Relive(const SkillEffect& effect);
+    void removeRelive();
+    void reliveNow();
+    void skillEffect43ChangeBody(const SkillEffect& effect);
+    void removeChangeBody();
+    void cleanChangeBody();
+    void initChangeBodyData(int cardId);
+
+    // Effects for a time
+    void lay(const SkillEffect& effect, int value, EffectEnds ends = {});
+    void repeat(const SkillEffect& effect, int value, std::function<void()> step);
+    template <class Number> void change(const SkillEffect& effect, Number HeroWarData_ST::*value, const char* up = nullptr,
+                                        const char* down = nullptr);
+    void skillEffect3Poison(const SkillEffect& effect);
+    void skillEffect9Life(const SkillEffect& effect);
+    void skillEffect31SubAttack(const SkillEffect& effect);
+    void skillEffect32SaintShield(const SkillEffect& effect);
+    void skillEffect44TimeAttack(const SkillEffect& effect);
+    void neverHarmed(const SkillEffect& effect);
+
+    // Control (BaseSpriteControl.cpp)
+    void skillEffect1Dizziness(const SkillEffect& effect);
+    void skillEffect5Silence(const SkillEffect& effect);
+    void skillEffect34Ice(const SkillEffect& effect);
+    void skillEffect35Frightened(const SkillEffect& effect);
+    void skillEffect39Fetter(const SkillEffect& effect);
+    void updateFrightened(float seconds);
+    bool seize();                     // answers whether a cast was lost
+    bool breakSkillActionForSkill();  // the same
+
+    // Pictures of effects
+    Figure* playBuff(const SkillEffect& effect, float seconds);
+    void removeBuffArmOnHead();
+    void removeBuffArmOnBody();
+    Figure* hang(const std::string& name, Point place = {});
+
+    bool m_isUseHeroData = false;  // its values come from a hero's record
+    bool m_isDead = false;         // for good, not only out of the fight
+    bool m_isWarEnd = false;
+    bool m_isPauseGrey = false;
+    bool m_isSkillBtnAppear = false;
+    int m_summonAttrType = 0, m_summonAttrValue = 0, m_summonHp = 0;
+    Link<BaseSprite> m_summonOwner;
+    int m_summonCardId = 0, m_summonTurn = 0;  // of the latest summon it called
+
+    bool m_isTouchTarget = false;  // chosen by the player
+    int64_t m_orderTime = 0;       // ms; of the player's last order
+    std::vector<int> m_attackList1, m_attackList2;  // opening order, then the repeating one
+    bool m_isUseAttackList1 = true;
+    size_t m_attackListIndex = 0;
+    Point m_tiledPoint;  // the cell that it holds; (0, 0): none
+    int m_tiledPointNumber = 0;
+
+    struct DeathListener {
+        Link<Object> listener;
+        Call<void(const std::string&, Object*)> died;
+    };
+    std::vector<DeathListener> m_bloodEmptyListeners;
+
+    Link<Figure> m_selectRing;  // of an own unit: sent somewhere; of an enemy: aimed at
+    Link<Figure> m_skillButtonEffect, m_bossAura;
+    Link<Figure> m_buffArmOnHead, m_buffArmOnBody;
+    std::string m_lastBuffName;
+    int64_t m_lastBuffTime = 0;
+    std::vector<Link<Figure>> m_beAttackArms;
+
+    float m_subAttackFactor = 1;
+    int64_t m_lastRepelTime = 0;
+    int m_lastRepelDistance = 0;
+    int m_reliveState = 0;  // 1 plays dead, 2 has come back
+    tab_skill_effectDataStruct m_reliveLifeData;
+    int m_reliveLevel = 0;
+    std::string m_reliveAnimation;
+    Link<Figure> m_originalArmature;  // while it is transformed
+};

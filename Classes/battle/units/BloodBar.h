@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/widget.h"
+
+class BaseSprite;
+
+// The blood of a unit, the bar over its head, and the numbers and words that rise from it. Who runs out of blood dies.
+class BloodBar : public engine::Node {
+public:
+    BloodBar(BaseSprite& owner, int maximum);
+    void setBloodSlider(engine::Widget* bar);
+    void setBossBloodSlider(engine::Widget* bar);  // fills first
+
+    void attackBloodSub(int damage, bool critical);
+    void addBloodValue(int amount);                // wakes nobody up
+    void setMaximum(int maximum);                  // keeps the share
+    float fraction() const { return m_fraction; }
+
+    void showText(const std::string& name);        // the picture "ui/WarUI/text_<name>.png"
+    void hideBloodBar();
+
+    int m_hp, m_maximum;
+
+private:
+    void setBloodPercent();
+    void setBloodBarVisible(bool visible);
+    void updateBloodPercent();
+    void playAction(engine::Node& number, float scale);
+    void refillOrDie();
+
+    engine::Link<BaseSprite> m_owner;
+    engine::Link<engine::Widget> m_background, m_bar, m_slider, m_bossSlider;
+    float m_fraction = 1;
+    int m_bossFill = 0;
+};

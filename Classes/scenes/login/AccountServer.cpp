@@ -1,0 +1,87 @@
+// What the login screen asks the account server, and how it reads the answers: plain texts, cut at their separators.
+#include "app/StrSplit.h"
+#include "engine/files.h"
+#include "net/HttpManager.h"
+#include "scenes/login/UIDenglu.h"
+#include "scenes/login/UIGongGao.h"
+#include "scenes/login/UIServerSelect.h"
+#include "ui/Shorthand.h"
+
+static int numberIn(const std::string& text) { return std::atoi(text.c_str()); }
+static void get(const std::string& url, const char* tag, HttpManager::CallBack then) {
+    HttpManager::shareHttpManager()->sendGetRequest(url, tag, then);
+}
+
+// --- the notice
+
+void UIDenglu::getNetNotice() {
+    get("http://" + QvCommon::getCurrentServerIp() + "/loadnotice", "LoadNotice", {this, &UIDenglu::HttpNetNoticeCallBack});
+}
+
+void UIDenglu::HttpNetNoticeCallBack(const std::string& text) {
+    if (text.empty()) return;
+    for (const std::string& notice : StrSplit::split(text.substr(0, text.size() - 1), "|")) {
+        const auto fields = StrSplit::split(notice, "&");
+        if (fields.size() >= 4) tables().announcement.store({numberIn(fields[0]), fields[1], fields[2], fields[3]});
+    }
+    if (Scene* const here = scene()) here->add(UIGongGao::create());
+}
+
+// --- the servers: "901001=1|One&901002=1|Two"
+
+void UIDenglu::SendGetServerListHttp() { get(QvCommon::getServerListUrl(), "getserverlist_http", {this, &UIDenglu::GetServerListHttpCallBack}); }
+
+void UIDenglu::GetServerListHttpCallBack(const std::string& text) {
+    log("GetServerListHttpCallBack:%s", text);
+    netSocketManger& socket = *netSocketManger::sharednetSocketManger();
+    socket.m_serverList.clear();
+    for (const std::string& item : StrSplit::split(text, "&")) {
+        const auto pair = StrSplit::split(item, "=");
+        const auto server = pair.size() < 2 ? pair : StrSplit::split(pair[1], "|");
+        if (pair.size() < 2 || server.size() < 2) log("[UIDenglu::GetServerListHttpCallBack]error %s", item);
+        else if (numberIn(server[0]) == 1) socket.AddServerData({server[1], numberIn(pair[0]), 1});
+    }
+    if (Settings::number("key_select_server_id") < 1 && !socket.m_serverList.empty()) socket.setLoginServer(socket.m_serverList.back());
+    if (m_bOpenServerSelect) add(UIServerSelect::create());
+}
+
+// --- the log-in: "e=0&n=name&u=id&t=token&a=address&s=server&p=password", or a refusal of fewer pairs
+
+void UIDenglu::SendLoginHttp() {
+    UIDenglu* const screen = onStage();
+    if (!screen) return;
+    m_bHadLoginHttp = false;
+    screen->after(10, &UIDenglu::giveUp);
+    get(QvCommon::getLoginUrl(), "login_http", {screen, &UIDenglu::LoginHttpCallBack});
+}
+
+void UIDenglu::LoginHttpCallBack(const std::string& text) {
+    const auto pairs = StrSplit::split(text, "&");
+    const auto first = pairs.empty() ? pairs : StrSplit::split(pairs[0], "=");
+    const int status = first.size() > 1 ? numberIn(first[1]) : -1;
+    log("LoginHttpCallBack:%d pairs, status %d", pairs.size(), status);
+    if (pairs.size() < 5 || status != 0) return refused(status);
+    for (size_t i = 1; i < pairs.size(); ++i) ParseLoginHttpStr(int(i), pairs[i]);
+    m_bHadLoginHttp = true;
+    loginSDKOK();
+}
+
+void UIDenglu::refused(int code) {
+    if (code >= 2 && code <= 7) toast(words(10424 + code - 2));
+    after(1.5f, &UIDenglu::giveUp);
+}
+
+void UIDenglu::ParseLoginHttpStr(int position, const std::string& pair) {
+    const auto parts = StrSplit::split(pair, "=");
+    if (parts.size() < 2) return;
+    const std::string& value = parts[1];
+    switch (position) {
+    case 1: return QvCommon::setAccountName(value);
+    case 2: account().m_uid = value; return;
+    case 3: return netSocketManger::sharednetSocketManger()->setSessionToken(value);
+    case 4: return netSocketManger::sharednetSocketManger()->setServerUrl(value);
+    case 5: return Settings::setNumber("key_select_server_id", numberIn(value));
+    case 6: return QvCommon::setAccountPwd(value);
+    default: log("error: ParseLoginHttpStr...");
+    }
+}

@@ -1,0 +1,163 @@
+#include "scenes/login/StorySceneLayer.h"
+
+#include "engine/figure.h"
+#include "engine/layout.h"
+#include "engine/sound.h"
+#include "engine/stage.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+#include "ui/UIOpenManager.h"
+
+static constexpr const char* resources = "StroryScenceLayer";
+
+static Action pop() { return inTurn(show(), growTo(1.1f, 0.1f), growTo(1, 0.05f)); }
+
+StorySceneLayer* StorySceneLayer::create() {
+    auto& layer = make<StorySceneLayer>();
+    return layer.init() ? &layer : nullptr;
+}
+
+bool StorySceneLayer::init() {
+    for (const char* sheet : {"story0", "story1"}) QvCommon::AddSpriteFramesWithFile(sheet, false);
+    Music::play("sound/comic_bgm.mp3");
+    Music::setVolume(1);
+    const Size view = Stage::visible();
+    m_centre = {view.width / 2, view.height / 2};
+
+    m_curtain = make<Shade>(black, 255, view);
+    add(m_curtain, 100);
+    m_layout = loadLayout("ui/gameJuqing.ExportJson");
+    if (!m_layout) return false;
+    m_layout->name = "rootlayer";
+    m_layout->position.x = (view.width - 720) / 2;
+    m_layout->at("Label_4").visible = false;
+    m_layout->at("story_label").setText("");
+    add(m_layout, 1);
+
+    auto& background = make<Image>("story_0.png");
+    background.position = {360, m_centre.y};
+    m_layout->add(background, -2);
+    m_background = background;
+
+    auto& skip = make<Image>("story/ui_tiaoguojq.png");
+    skip.name = "skip";
+    skip.position = {720 - skip.size().width / 2 - 50, skip.size().height / 2 + 30};
+    skip.touchable = true;
+    skip.onTouch = [](Widget&, TouchPhase phase) {
+        if (phase == TouchPhase::Ended) GotoMaincity();
+    };
+    m_layout->add(skip, 1);
+    every(0, [this] {
+        cancelTimers();
+        GotoStoryStep();
+    });
+    return true;
+}
+
+void StorySceneLayer::onExit() {
+    Node::onExit();
+    cancelTimers();
+}
+
+Image& StorySceneLayer::picture(Node& page, const char* file, Point place) {
+    QvCommon::AddSpriteResNameToOpenUi(resources, file);
+    auto& image = make<Image>(file);
+    image.position = place;
+    page.add(image);
+    return image;
+}
+
+Node& StorySceneLayer::figure(Node& page, const char* name, Point place) {
+    QvCommon::AddArmatureResToOpenUi(resources, name, 2);
+    auto& figure = make<Figure>(name);
+    figure.position = place;
+    figure.visible = false;
+    page.add(figure);
+    return figure;
+}
+
+void StorySceneLayer::GotoStoryStep() {
+    using Page = void (StorySceneLayer::*)(Node&);
+    static const struct { float seconds; Page build; } pages[] = {{8, &StorySceneLayer::dragonPage},  {7, &StorySceneLayer::monstersPage},
+                                                                  {6, &StorySceneLayer::heroesPage},  {12, &StorySceneLayer::newsPage},
+                                                                  {6, &StorySceneLayer::stampPage}};
+    log("step = %d", m_step);
+    m_background->setPicture("story_" + std::to_string(m_step) + ".png");
+    m_curtain->visible = true;
+    m_curtain->opacity = 255;
+    m_curtain->run(opacityTo(0, 3));
+    if (m_page) m_page->leave();
+    m_page = make<Node>();
+    m_layout->add(m_page);
+    const Page build = pages[m_step].build;
+    (this->*build)(*m_page);
+    after(pages[m_step].seconds, &StorySceneLayer::nextStep);
+}
+void StorySceneLayer::nextStep() {
+    m_step = (m_step + 1) % 5;
+    GotoStoryStep();
+}
+
+// The pictures on both sides of the dragon bob, and its eyes open.
+void StorySceneLayer::dragonPage(Node& page) {
+    const float half = Image("story/01a_03.png").size().width / 2;
+    const Point left = m_centre + Point{30 - half, 0}, right = m_centre + Point{half - 30, 0};
+    Image* const sides[] = {&picture(page, "story/01a_02.png", left), &picture(page, "story/01a_05.png", right)};
+    picture(page, "story/01a_03.png", m_centre);
+    Image* const fronts[] = {&picture(page, "story/01a_01.png", left), &picture(page, "story/01a_04.png", right)};
+    for (int side = 0; side < 2; ++side)
+        for (Image* one : {sides[side], fronts[side]}) {
+            const Point way{0, side ? -10.f : 10.f};
+            one->run(delay(3), forEver(goBy(way, 0.5f), goBy(way * -1, 0.5f)));
+        }
+    Node& eyes = figure(page, "tx_eyesopen", m_centre + Point{0, 50});
+    eyes.run(delay(2.5f), show(), [](Node& it) { as<Figure>(&it)->play("eyesopen"); }, delay(1), [](Node& it) { as<Figure>(&it)->play("flash"); });
+}
+
+void StorySceneLayer::monstersPage(Node& page) {
+    Node& army = figure(page, "tx_comicP2_ico", {350, 660});
+    army.run(delay(3), show(), [](Node& it) { as<Figure>(&it)->play(0); }, delay(2), [](Node& it) { as<Figure>(&it)->stopPlaying(); });
+    Image& leader = picture(page, "story/02a_02.png", m_centre + Point{75, -250});
+    leader.visible = false;
+    leader.run(delay(5), pop());
+}
+
+void StorySceneLayer::heroesPage(Node& page) {
+    Image& heroes = picture(page, "story/03a_02.png", m_centre - Point{80, 300});
+    heroes.visible = false;
+    heroes.run(delay(4), pop());
+}
+
+// A screen that tells the news in a running line.
+void StorySceneLayer::newsPage(Node& page) {
+    Node& screen = figure(page, "tx_TV", {m_centre.x - 35, Stage::visible().height - 173});
+    const Size size = Image("story/04a_01.png").size();
+    auto& panel = make<Panel>(size);
+    panel.clips = true;
+    panel.visible = false;
+    panel.position = screen.position - Point{size.width / 2, size.height / 2};
+    page.add(panel);
+    picture(panel, "story/04a_01.png", {size.width / 2, size.height / 2});
+    auto& line = make<Text>(words(10384), 32, "mnjzy.ttf");
+    line.anchor = {0, 0.5f};
+    line.position = {size.width, size.height / 2};
+    panel.add(line);
+    screen.run(delay(3), show(), [](Node& it) { as<Figure>(&it)->play(0); });
+    panel.run(delay(4.2f), show());
+    line.run(delay(4.2f), goBy({-size.width - line.size().width, 0}, 10));
+}
+
+void StorySceneLayer::stampPage(Node& page) {
+    Image& stamp = picture(page, "story/zhang.png", m_centre + Point{150, -300});
+    stamp.visible = false;
+    stamp.scale = 3;
+    stamp.run(delay(4), show(), [] { Sound::play("sound/stamp_bgm.mp3"); }, growTo(0.9f, 0.2f), growTo(1, 0.05f), delay(1), [] { GotoMaincity(); });
+}
+
+void StorySceneLayer::GotoMaincity() {
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    guide.setNewHandCompleteType(0, true);
+    guide.setNewHandOpenCondition(1);
+    guide.gotoNewHandStepWithNull(8700);
+    QvCommon::LoadingScene(SceneMainCity, 0, 0, true);
+}

@@ -1,0 +1,196 @@
+#include "scenes/login/UIDenglu.h"
+
+#include "app/ObserverManger.h"
+#include "engine/files.h"
+#include "engine/stage.h"
+#include "net/HttpManager.h"
+#include "scenes/login/TableLoading.h"
+#include "state/ActiveManage.h"
+#include "state/TaskManage.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+
+using namespace client_protocol;
+
+bool UIDenglu::m_bHadLoginHttp = false;
+
+static constexpr int loginTag = 123546;
+static constexpr const char* chosenServer = "key_select_server_id";
+
+Scene* UIDenglu::createScene() {
+    auto& scene = make<Scene>();
+    scene.add(create(0));
+    return &scene;
+}
+UIDenglu* UIDenglu::onStage() { return Stage::scene() ? Stage::scene()->child<UIDenglu>(loginTag) : nullptr; }
+
+bool UIDenglu::init() {
+    log("UIDenglu::init..");
+    m_bHadLoginHttp = false;
+    tag = loginTag;
+    name = "UIDenglu";
+    // Icons and frames stay loaded for the whole run.
+    for (const char* sheet : {"plist/skill_iconPlist.plist", "plist/equipPlist.plist", "plist/itemIconPlist.plist", "uiplist/fram0.plist",
+                              "plist/HeroIconPlist.plist"})
+        QvCommon::RetainSpriteFrames(sheet, 1000);
+    if (!openLayout("Denglu", {.darkens = false, .comesBack = false})) return false;
+    QvCommon::AddSpriteResNameToOpenUi(m_uiName, "gamelog.png");
+    auto& behind = make<Image>("gamelog.png");
+    behind.position = {Stage::visible().width / 2, 640};
+    add(behind, -1);
+
+    LocalDataManger& tables = ::tables();
+    tables.readConfigtab_role_name_sysData();
+    tables.readConfigtab_role_icon_dataData();
+    tables.readConfigtab_system_open_sysData();
+    tables.readConfigtab_server_configurationData();
+    tables.readConfigtab_chanel_idData();
+    tables.readConfigtab_language_Data();
+
+    press("Button_5", [this] {
+        m_bOpenServerSelect = true;
+        SendGetServerListHttp();
+    });
+    press("Button_6", [this] { enter(); });
+    at("Label_7").setText(" ");
+    at("ProgressBar_43").percent = 1;
+    setLayoutForLogin(true);
+    linkReplies();
+    setServer(Settings::number(chosenServer));
+    getNetNotice();
+    return true;
+}
+
+void UIDenglu::onExit() {
+    ObserverManger::shareObserverManger()->unregisterCallBackEvent("netstate", this, &UIDenglu::ClientNetStateChangeCallBack);
+    Screen::onExit();
+}
+
+void UIDenglu::setLayoutForLogin(bool login) {
+    at("Panel_41").visible = !login;
+    at("Panel_46").visible = at("Panel_46").enabled = login;
+}
+
+void UIDenglu::setServer(int id) {
+    if (id < 1) {
+        m_bOpenServerSelect = true;
+        return SendGetServerListHttp();
+    }
+    const std::string server = Settings::text("ServerName");
+    at("Label_7").setText(std::to_string(Settings::number(chosenServer) - 901000) + words(10060) + (server.empty() ? " " : server));
+}
+
+void UIDenglu::enter() {
+    if (!QvCommon::getSdkInitStatus()) return;
+    if (QvCommon::getSdkChannelName() == "qv") QvCommon::setSdkLoginStatus(true);
+    if (!QvCommon::getSdkLoginStatus()) return QvCommon::sdkLogin();
+    if (m_bHadLoginHttp) return;
+    SendLoginHttp();
+    setLayoutForLogin(false);
+}
+
+void UIDenglu::giveUp() {
+    m_bHadLoginHttp = false;
+    setLayoutForLogin(true);
+}
+
+// --- the connection
+
+void UIDenglu::loginSDKOK() {
+    log("loginSDKOK");
+    if (!QvCommon::getSdkLoginStatus()) return;
+    if (m_bDataLoaded) loadDataEnd();
+    else after(0.01f, &UIDenglu::connectNetDelay);
+}
+
+void UIDenglu::connectNetDelay() {
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.unregisterCallBackEvent("netstate", this, &UIDenglu::ClientNetStateChangeCallBack);
+    events.registerCallBackEvent("netstate", this, &UIDenglu::ClientNetStateChangeCallBack);
+    ClientSocketManger::sharedClientSocketManger()->endSocket();
+    ClientSocketManger::sharedClientSocketManger()->connectSocket();
+}
+
+void UIDenglu::ClientNetStateChangeCallBack(std::string, Object* state) {
+    switch (EventType(numberOf(state))) {
+    case EventType::Connected:
+        if (m_bDataLoaded) loadDataEnd();
+        else if (!m_isLoading) loadingGameStartForServer();
+        return;
+    case EventType::Failed:
+    case EventType::Closed: return setLayoutForLogin(true);
+    }
+}
+
+// --- the tables
+
+void UIDenglu::loadingGameStartForServer() {
+    setLayoutForLogin(false);
+    cancel(&UIDenglu::giveUp);
+    m_isLoading = true;
+    at("Label_45").setText(words(10062));
+    TableLoading::start();
+    every(0.1f, &UIDenglu::updateBar, {.first = 0});
+}
+
+void UIDenglu::updateBar() {
+    at("ProgressBar_43").percent = float(TableLoading::percent());
+    if (!TableLoading::isDone()) return;
+    cancel(&UIDenglu::updateBar);
+    m_bDataLoaded = true;
+    m_isLoading = false;
+    loadDataEnd();
+}
+
+// --- the player
+
+void UIDenglu::loadDataEnd() {
+    log("load resources end...");
+    setLayoutForLogin(false);
+    follow(CP_LOAD_ROLE);
+    account().initHeroWithConfig();
+}
+
+void UIDenglu::follow(int command) {
+    after(10, &UIDenglu::giveUp);
+    ask(command);
+}
+
+template <class Message, class Take> void UIDenglu::link(int command, engine::Format<std::string> logged, int next, Take take) {
+    reply<Message>(command, logged, [this, next, take](const Message& message) {
+        take(message);
+        follow(next);
+    });
+}
+
+void UIDenglu::linkReplies() {
+    link<Cmd::Role>(CP_LOAD_ROLE, "heave user = %s", CP_LOAD_HERO, [](const Cmd::Role& role) {
+        account().initUserBaseData(role);
+        if (role.newbies() > 0) Settings::setNumber(account().m_uid + "_loginCount", 2);
+    });
+    link<Cmd::HeroList>(CP_LOAD_HERO, "heroes: %s", CP_LOAD_ITEM, [](const Cmd::HeroList& list) { account().initHeroList(list); });
+    link<Cmd::ItemList>(CP_LOAD_ITEM, "items: %s", CP_LOAD_TEAM, [](const Cmd::ItemList& list) { account().initItemList(list); });
+    link<Cmd::Team>(CP_LOAD_TEAM, "team: %s", CP_LOAD_SIGN, [](const Cmd::Team& team) { account().setNomalLineUpWithNet(team); });
+    link<Cmd::Sign>(CP_LOAD_SIGN, "market debugstr is:%s", CP_LOAD_FRIEND, [](const Cmd::Sign& sign) { account().initSignRecord(sign); });
+    link<Cmd::Simple_RoleList>(CP_LOAD_FRIEND, "friends: %s", CP_LOAD_TOWER, [](const Cmd::Simple_RoleList& list) {
+        account().m_friends.clear();
+        for (const Cmd::Simple_Role& role : list.list()) account().AddFriendData(role);
+    });
+    link<Cmd::TowerList>(CP_LOAD_TOWER, "stages: %s", CP_LOAD_ARENA, [](const Cmd::TowerList& list) { account().initCopyDataFromNet(list); });
+    link<Cmd::ArenaInfo>(CP_LOAD_ARENA, "arena: %s", CP_LOAD_TASK, [](const Cmd::ArenaInfo& info) { account().initArenaFromNet(info); });
+    reply(CP_LOAD_TASK, [this](std::string& body) {
+        TaskManage::shareTaskManage()->reciveDataHandler(body, CP_LOAD_TASK, false);
+        follow(CP_LOAD_ACHIEVEMENT);
+    });
+    link<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT, "client_protocol::CP_LOAD_ACHIEVEMENT:\n %s", CP_LOAD_PATA, [](const Cmd::Achievement_List& list) {
+        ActiveManage::shareActiveManage()->initActive();
+        account().initAchievementList(list);
+    });
+    link<Cmd::PataInfo>(CP_LOAD_PATA, "CP_LOAD_PATA :%s\n", CP_LOAD_DEVIL, [](const Cmd::PataInfo& info) { account().initTowerDataFromNet(info); });
+    link<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", CP_LOAD_TAVERN, [](const Cmd::DevilInfo& info) { account().initThroneFromNet(info); });
+    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const Cmd::Tavern_Response& tavern) {
+        cancel(&UIDenglu::giveUp);
+        account().setTavernST(tavern);
+        NewHandManger::sharedNewHandManger()->GotoMainCity();
+    });
+}

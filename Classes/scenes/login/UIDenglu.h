@@ -1,0 +1,47 @@
+#pragma once
+
+#include "ui/Screen.h"
+#include "ui/ServerTalk.h"
+
+// The login. Chosen server, notice, log-in over HTTP, connection, the tables on the first time, then one request after the
+// other until the game knows the player; the last reply leads into the main city.
+class UIDenglu : public Screen<UIDenglu>, public ServerTalk {
+public:
+    static Scene* createScene();
+    static UIDenglu* onStage();            // of the running scene, or null
+
+    static void SendLoginHttp();
+    static void ParseLoginHttpStr(int position, const std::string& pair);
+    void loginSDKOK();                     // logged in: goes on
+    void setServer(int id);                // shows the chosen server; an id below 1 asks for a choice
+
+    bool init() override;
+    void onExit() override;
+
+    static bool m_bHadLoginHttp;           // a log-in was accepted since the last request
+
+private:
+    void enter();
+    void getNetNotice();
+    void SendGetServerListHttp();
+    void HttpNetNoticeCallBack(const std::string& text);
+    void GetServerListHttpCallBack(const std::string& text);
+    void LoginHttpCallBack(const std::string& text);
+    void refused(int code);
+
+    void connectNetDelay();
+    void ClientNetStateChangeCallBack(std::string name, Object* state);
+    void loadingGameStartForServer();
+    void updateBar();
+    void loadDataEnd();
+
+    // The chain: the reply goes to the player's data, and the next request follows.
+    template <class Message, class Take> void link(int command, engine::Format<std::string> logged, int next, Take take);
+    void linkReplies();
+    void follow(int command);
+
+    void setLayoutForLogin(bool login);    // else: loading
+    void giveUp();                         // lets the player try again
+
+    bool m_bDataLoaded = false, m_isLoading = false, m_bOpenServerSelect = false;
+};

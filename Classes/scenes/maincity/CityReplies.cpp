@@ -1,0 +1,89 @@
+// What the server tells the city: replies that open the screen the player asked for, and pushes.
+#include "app/ObjectMassageManger.h"
+#include "app/TimeUtil.h"
+#include "app/notYet.h"
+#include "engine/clock.h"
+#include "scenes/maincity/MainCityScence.h"
+#include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
+
+using namespace client_protocol;
+
+void MainCityScence::openScreen(const std::string& screen, int z) {
+    auto& place = make<Node>();
+    UIObjectManger::GotoAssignUi(screen, dataOf(0), &place);
+    for (Node* opened : place.children()) {
+        opened->leave();
+        add(opened, z);
+    }
+}
+
+void MainCityScence::takeReplies() {
+    reply<Cmd::RoleStatus>(CP_LOAD_STATUS, "[CP_LOAD_STATUS]:\n%s", [this](const Cmd::RoleStatus& status) {
+        account().initroleStatusInfoFromNet(status);
+        if (!isLeft()) setRedPoint();
+    });
+    reply<Cmd::Sign>(CP_LOAD_SIGN, "sign: %s", [this](const Cmd::Sign& sign) {
+        account().initSignRecord(sign);
+        openScreen("UIRegister");
+    });
+    reply<Cmd::EmailList>(CP_LOAD_EMAIL, "mail: %s", [this](const Cmd::EmailList& list) {
+        account().initMailItemList(list);
+        account().m_hasMail = false;
+        openScreen("UIMailBox");
+    });
+    reply<Cmd::ArenaInfo>(CP_LOAD_ARENA, "arena: %s", [this](const Cmd::ArenaInfo& info) {
+        account().initArenaFromNet(info);
+        account().m_arenaOpponents.clear();  // the arena asks for fresh ones
+        openScreen("UICompetitive", 2000);
+    });
+    reply<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", [this](const Cmd::DevilInfo& info) {
+        account().initThroneFromNet(info);
+        openScreen("UIThrone");
+    });
+    reply<Cmd::Market>(CP_LOAD_MARKET, "market: %s", [this](const Cmd::Market& market) {
+        account().initNomalMarketDataFromNet(market);
+        openScreen("UIMarket01");
+    });
+    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const Cmd::Tavern_Response& tavern) {
+        account().setTavernST(tavern);
+        openScreen("UITavernThree");
+    });
+    reply<Cmd::RoleEnergy>(11105, "energy: %s", [](const Cmd::RoleEnergy& energy) {
+        account().m_energy = energy.energy();
+        account().m_energyTime = energy.energytime();
+        const int64_t now = Clock::seconds() + TimeUtil::getServerLocalTimeInterval();
+        account().m_energyElapsed = int(std::max<int64_t>(0, now - energy.energytime()));
+        ObjectMassageManger::userDataChange();
+    });
+    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request& role) { renamed(role); });
+}
+
+void MainCityScence::reciveDataHandler(std::string& body, int cmd, bool isPush) {
+    if (!isPush) return ServerTalk::reciveDataHandler(body, cmd, isPush);
+    if (Cmd::Recharge result; cmd == CP_RECHARGE && readMessage(result, body, cmd)) recharged(result);
+    if (Cmd::BuItem items; cmd == CP_GRANT_ITEM && readMessage(items, body, cmd)) granted(items);
+}
+
+void MainCityScence::recharged(const Cmd::Recharge& result) {
+    log("%s： %s", "充值成功", result.DebugString());
+    account().RechargeResult(result);
+    ObjectMassageManger::userDataChange();
+    toast(words(10392));
+    if (child("UIRecharge")) notYet("the recharge list after a payment");
+}
+
+void MainCityScence::granted(const Cmd::BuItem& items) {
+    log("GM %s = %s", "增加物品得到物品列表", items.DebugString());
+    constexpr int addsItems = 101;
+    if (items.id() == addsItems) notYet("the list of granted items", true);
+    account().addToolFromNet(items);
+}
+
+void MainCityScence::renamed(const Cmd::CreateRole_Request& role) {
+    account().setNameFigure(role.name(), role.figure());
+    account().m_figureImage = QvCommon::getIconStr(role.figure());
+    if (isLeft()) return;
+    at("Label_56").setText(role.name());
+    at("Image_19").setPicture(account().m_figureImage);
+}

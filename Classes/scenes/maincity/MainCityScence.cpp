@@ -1,0 +1,170 @@
+#include "scenes/maincity/MainCityScence.h"
+
+#include "app/LocalUserDataManger.h"
+#include "app/ObjectMassageManger.h"
+#include "app/ObserverManger.h"
+#include "app/StrSplit.h"
+#include "engine/clock.h"
+#include "engine/sound.h"
+#include "engine/stage.h"
+#include "scenes/maincity/UICityLeveUp.h"
+#include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
+
+int MainCityScence::m_lastDay = 0;
+
+bool MainCityScence::init() {
+    m_uiName = name = "MainCityScence";
+    log("MainCityScence::init..");
+    loadRes();
+    if (!openLayout("MainCity", {.darkens = false, .comesBack = false, .uiopen = false, .uiclose = false})) return false;
+    initWidgets();
+    initHeroWalk();
+    buttonLoad();
+    takeReplies();
+    listenKeys({.released = [](int) { QvCommon::sdkExit(); }});
+
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.registerCallBackEvent("userDataChange", this, &MainCityScence::onUserDataChange);
+    events.registerCallBackEvent("userLeveUp", this, &MainCityScence::onUserLeveUp);
+    after(0.5f, [this] {
+        if (isLeft()) return;
+        ask(client_protocol::CP_LOAD_STATUS);
+        if (account().m_prevLevel < account().getUserLeve()) ObjectMassageManger::userLeve(account().m_prevLevel, account().m_prevEnergy);
+    });
+    return true;
+}
+
+void MainCityScence::loadRes() {
+    QvCommon::AddSpriteFramesWithFile("main_extra_extra", false);
+    for (const char* effect : {"tx_zchuoyan", "tx_zczhengzan", "tx_zcgonghui", "tx_jinyuqi", "tx_zctouying", "tx_zfire"})
+        QvCommon::AddArmatureResToOpenUi(m_uiName, effect, 2);
+}
+
+void MainCityScence::initWidgets() {
+    at("Image_19").setPicture(QvCommon::getIconStr(account().m_figure));
+    QvCommon::AddSpriteResNameToOpenUi(m_uiName, "bg/bg_zcj.png");
+    auto& ground = make<Image>("bg/bg_zcj.png");
+    ground.name = "test_bg";
+    ground.position = {360, 800};
+    auto& city = at<ScrollArea>("ScrollView_43");
+    city.add(ground, -1);
+    city.scrollTo(30);  // so that no building begins behind a bar
+    setCloudy();
+}
+
+void MainCityScence::setCloudy() {
+    QvCommon::AddSpriteResNameToOpenUi(m_uiName, "ui/tx/cloudy.png");
+    auto& cloud = make<Image>("ui/tx/cloudy.png");
+    cloud.position = {-300, 1200};
+    m_layout->add(cloud, 1281);
+    cloud.run(times(1000, goTo({1000, 1000}, 20), goTo({-300, 600}, 20), goTo({1000, 300}, 20), goTo({-300, 1200}, 20)));
+}
+
+Figure& MainCityScence::effect(const char* name, Node& building, Point place, int z, float scale) {
+    auto& figure = make<Figure>(name);
+    figure.position = place;
+    figure.scale = scale;
+    figure.play(0);
+    building.add(figure, z);
+    return figure;
+}
+
+// Lower buildings stand in front of higher ones.
+void MainCityScence::buttonLoad() {
+    enum Depth { Kept = -1, ByFoot = -2, ByMiddle = -3, ByRoof = -4 };
+    static const struct { const char* name; int z; } buildings[] = {
+        {"Button_34", 1600},     {"Button_34_0", 1600},   {"Button_31_0", ByFoot}, {"Button_31_0_1", ByFoot}, {"Button_35", ByFoot},
+        {"Button_31", ByFoot},   {"Button_40", ByRoof},   {"Button_33", ByMiddle}, {"Button_39", ByFoot},     {"Button_38", Kept},
+        {"Button_37", 1600},     {"Button_26", Kept},     {"Button_30", 2000},     {"Button_29", Kept},       {"Button_28", Kept},
+        {"Button_27", 1600},     {"jingbi", 20001},       {"zhuansji", 20001},     {"Button_17", Kept},       {"tili", 20001},
+        {"Button_24", 2000},     {"Button_23", 2000},     {"Button_25", 2000},     {"Button_54", 1600},       {"Button_36", 2000},
+        {"Button_41", 2000}};
+    for (const auto& [name, z] : buildings) {
+        Widget& building = at(name);
+        const float half = building.size().height / 2, foot = 1600 - building.position.y;
+        if (z >= 0) building.z = z;
+        else if (z != Kept) building.z = int(z == ByFoot ? foot + half : z == ByRoof ? foot - half : foot);
+        building.touchable = true;
+        building.onTouch = {this, &MainCityScence::buttonEvent};
+    }
+    at("Button_24_0").z = 20001;
+    at("Button_25").visible = false;
+
+    effect("tx_jinyuqi", at("Button_40"), {140, 132}, 0);
+    effect("tx_zcgonghui", at("Button_33"), {85, 0}, 0);
+    effect("tx_zchuoyan", at("Button_39"), {150, 255}, 0);
+    effect("tx_zfire", at("Button_31_0"), {128, 180}, 422220);
+    effect("tx_zczhengzan", at("Button_37"), {85, 93}, 0);
+    const std::pair<const char*, float> shadows[] = {{"Button_39", 1.2f}, {"Button_37", 1.3f}, {"Button_54", 1}};
+    for (const auto& [name, scale] : shadows) effect("tx_zctouying", at(name), {at(name).size().width / 2, -30}, 0, scale);
+}
+
+void MainCityScence::onEnter() {
+    Screen::onEnter();
+    every(1, &MainCityScence::updateEnergy);
+    QvCommon::submit_extend_data(3);
+    UIObjectManger::sharedUIObjectManger()->m_curMainCity = this;
+    ClientSocketManger::sharedClientSocketManger()->registerFromServerPushDataCallBack(this);
+    Music::play("sound/maincitymusic.mp3");
+    if (LocalUserDataManger& user = *LocalUserDataManger::shareLocalUserDataManger(); user.isFirstStart()) {
+        user.setFirstStart();
+        user.setEffectVolmue(Sound::volume());  // else the next start would find none, and be silent
+    }
+    updateVipView();
+    setUserDataText();
+
+    const int today = Clock::local(Clock::seconds()).day;
+    if (m_lastDay && m_lastDay != today) QvCommon::UpdateDataWhenTimeout();
+    m_lastDay = today;
+}
+
+void MainCityScence::onExit() {
+    ClientSocketManger::sharedClientSocketManger()->unregisterFromServerPushDataCallBack(this);
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.unregisterCallBackEvent("userDataChange", this, &MainCityScence::onUserDataChange);
+    events.unregisterCallBackEvent("userLeveUp", this, &MainCityScence::onUserLeveUp);
+    UIObjectManger::sharedUIObjectManger()->m_curMainCity = nullptr;
+    QvCommon::Instance()->m_isMainCityExiting = true;  // the line-up editor leaves with the city and must not touch it
+    Screen::onExit();
+    QvCommon::Instance()->m_isMainCityExiting = false;
+}
+
+// One point every five minutes, below the limit.
+void MainCityScence::updateEnergy() {
+    if (++account().m_energyElapsed % 300 != 0 || account().getUserEnergy() >= account().m_energyLimit) return;
+    account().setUserEnergy(account().getUserEnergy() + 1);
+    setUserDataText();
+}
+
+void MainCityScence::setUserDataText() {
+    if (isLeft()) return;
+    const AccountDataManger& player = account();
+    at("Label_56").setText(player.m_name);
+    at("Label_58_0").setText(player.getUserLeve());
+    at("tili").at("BitmapLabel_6").setText("%d/%d", player.getUserEnergy(), player.m_energyLimit);
+    at("jingbi").at("BitmapLabel_6_0").setText(player.m_gold);
+    at("zhuansji").at("BitmapLabel_6").setText(player.m_diamond);
+    at("BitmapLabel_3").setText(player.getUserVipLevel());
+}
+
+void MainCityScence::updateVipView() {
+    const int vip = account().getUserVipLevel();
+    at("Image_30").visible = vip >= 1 && vip <= 15;
+    at("Image_30").setPicture(vip < 8 ? "icon_vip1.png" : vip < 13 ? "icon_vip2.png" : "icon_vip3.png");
+}
+
+void MainCityScence::onUserDataChange(std::string, Object* payload) {
+    if (isLeft()) return;
+    setRedPoint();
+    const int kind = numberOf(payload);
+    if (kind == 1 || kind == 2 || kind == 3 || kind == 10) setUserDataText();
+}
+
+void MainCityScence::onUserLeveUp(std::string, Object* before) {
+    const auto numbers = StrSplit::split(textOf(before), ",");
+    if (numbers.size() < 2) return;
+    if (Scene* const here = scene()) here->add(UICityLeveUp::create(std::atoi(numbers[0].c_str()), std::atoi(numbers[1].c_str())), 2000);
+    account().m_prevLevel = account().getUserLeve();
+    account().m_prevEnergy = account().getUserEnergy();
+}

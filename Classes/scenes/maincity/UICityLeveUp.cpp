@@ -1,0 +1,32 @@
+#include "scenes/maincity/UICityLeveUp.h"
+
+#include "engine/sound.h"
+#include "ui/Shorthand.h"
+
+bool UICityLeveUp::init() {
+    if (!openLayout("CityLeveUp", {.popsIn = true})) return false;
+    closeOn("Button_16", clickSound);
+    const AccountDataManger& player = account();
+    const auto before = tables().getConfigtab_city_expDataST(m_previousLevel + 8499);
+    const std::string level = words(10033);
+    const auto now = [&](const char* widget, int value, bool isLevel) { at(widget).setText(std::to_string(value) + (isLevel ? level : "")); };
+    now("text1", player.getUserLeve(), true);
+    now("text2", player.getUserEnergy(), false);
+    now("text3", player.m_energyLimit, false);
+    now("text4", player.m_heroLevelLimit, true);
+    now("text5", player.m_equipStrengthLimit, true);
+    at("text1_0").setText(m_previousLevel);
+    at("text2_0").setText(m_previousEnergy);
+    at("text3_0").setText(before.energy_limit);
+    at("text4_0").setText(before.hero_level_limit);
+    at("text5_0").setText(before.equip_strength_limit);
+
+    QvCommon::AddSpriteResNameToOpenUi(m_uiName, "ui/tx/Tavern/tx_xiangzhi0xin.png");
+    auto& glow = make<Image>("ui/tx/Tavern/tx_xiangzhi0xin.png");
+    glow.position = {m_layout->position.x, 920};
+    glow.scale = 1.5f;
+    glow.run(forEver(turnBy(360, 5)));
+    add(glow, -1);
+    Sound::play("sound/soundLeveUp.wav");
+    return true;
+}

@@ -1,0 +1,204 @@
+#include "ui/NewHandManger.h"
+
+#include "app/ObserverManger.h"
+#include "app/Scenes.h"
+#include "app/StrSplit.h"
+#include "engine/files.h"
+#include "engine/sound.h"
+#include "engine/stage.h"
+#include "net/ClientSocketManger.h"
+#include "ui/Shorthand.h"
+#include "ui/UIMaskLayer.h"
+#include "ui/UIduihuazuo.h"
+
+#include <algorithm>
+
+namespace {
+
+Hold<NewHandManger> s_instance;
+
+int bitOf(int module) {
+    const int place = module & 0xff;
+    return place < 32 ? int(1u << place) : 0;
+}
+
+}  // namespace
+
+NewHandManger* NewHandManger::sharedNewHandManger() {
+    if (!s_instance) {
+        s_instance = make<NewHandManger>();
+        s_instance->init();
+    }
+    return s_instance;
+}
+void NewHandManger::destroyInstance() { s_instance = nullptr; }
+
+bool NewHandManger::init() {
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.registerCallBackEvent("uiclose", this, &NewHandManger::onUiClose);
+    events.registerCallBackEvent("copywin", this, &NewHandManger::onCopyWin);
+    for (int i = 0; i < tables().system_open_sys.count(); ++i) {
+        const auto row = tables().getConfigtab_system_open_sysDataST(8100 + i);
+        const OpenNewHandST opening{row.id, row.open_num, row.pupilguide_id1, row.pupilguide_id2, i};
+        if (row.open_type == 2) m_stageOpenMap[row.open_num] = opening;
+        else if (row.open_type == 1 && row.pupilguide_id2 > 0) m_levelOpenMap[row.open_num] = opening;
+    }
+    return true;
+}
+
+// --- steps
+
+bool NewHandManger::isActive() const {
+    if (!m_isNewHand) log("m_isNewHand is false");
+    return m_isNewHand;
+}
+
+void NewHandManger::stepTo(int step) {
+    m_tid = step;
+    SendMsgSyncMoudule(step);
+}
+
+void NewHandManger::gotoNewHandStepWithNull(int step) {
+    if (isActive()) stepTo(step);
+}
+void NewHandManger::gotoNewHandStep(int step, DialogCallback callback) {
+    if (!isActive()) return;
+    log("NewHandManger::gotoNewHandStep() m_tid:%d", m_tid);
+    if (UIduihuazuo* dialog = UIduihuazuo::create(step, callback)) Stage::add(dialog, dialog->z);
+    stepTo(step);
+}
+void NewHandManger::gotoNewHandStepWithBtn(int step, Widget* button, TouchCallback callback, bool handMode, Node* layer) {
+    if (!isActive()) return;
+    UIMaskLayer::open(UIMaskLayer::createWithButton(button, callback, handMode), layer);
+    stepTo(step);
+}
+void NewHandManger::gotoNewHandStepWithBtnNoAll(int step, Widget* button, TouchCallback callback, Node* layer, bool, bool noAll) {
+    if (!isActive()) return;
+    UIMaskLayer::open(UIMaskLayer::createWithButtonNoAll(button, callback, noAll), layer);
+    stepTo(step);
+}
+void NewHandManger::gotoNewHandStepWithBtnNoMake(int step, Widget* button, TouchCallback callback) {
+    if (!isActive()) return;
+    UIMaskLayer::open(UIMaskLayer::createWithButtonNoMask(button, callback), nullptr);
+    stepTo(step);
+}
+void NewHandManger::gotoNewHandStepWithRect(int step, const Box& rect, TouchCallback callback, bool handMode) {
+    if (!isActive()) return;
+    UIMaskLayer::open(UIMaskLayer::createWithRect(rect, callback, handMode), nullptr);
+    stepTo(step);
+}
+
+void NewHandManger::SendMsgSyncMoudule(int step) {
+    Cmd::Newbies message;
+    message.set_newbies(step);
+    message.set_module(moudle);
+    ClientSocketManger::sharedClientSocketManger()->send(message.SerializeAsString(), client_protocol::CP_NEWBIES, this);
+    QvCommon::LogToFile("同步新手：: newbies = " + std::to_string(step) + " moudle = " + std::to_string(moudle));
+}
+
+void NewHandManger::reciveDataHandler(std::string& body, int cmd, bool isPush) {
+    Cmd::Newbies message;
+    if (!isPush && cmd == client_protocol::CP_NEWBIES && readMessage(message, body, cmd))
+        setStepFromNet(message.newbies(), message.module(), false);
+}
+void NewHandManger::setStepFromNet(int, int, bool) { log("[NewHandManger::setStepFromNet] .."); }
+
+// The lessons do not stand yet: nobody is led.
+bool NewHandManger::getIgnoreForceGuide() const { return true; }
+
+// --- features
+
+void NewHandManger::setNewHandOpenCondition(int module) {
+    m_openCondition = bitOf(module);
+    log("%s:%x", "新手条件情况", m_openCondition);
+}
+bool NewHandManger::getNewHandOpenCondition(int module) const {
+    return !(moudle & bitOf(module)) && (m_openCondition & bitOf(module));
+}
+void NewHandManger::setNewHandCompleteType(int module, bool done) {
+    if (module < 0) return;
+    moudle = done ? moudle | bitOf(module) : moudle & ~bitOf(module);
+    log("%s :%x", "【新手完成情况】", moudle);
+}
+
+void NewHandManger::onUiClose(std::string, Object* screen) {
+    const auto* closed = as<BaseUILayer>(screen);
+    if (closed && closed->m_uiName == "UICityLeveUp") onCityLeveUpEvent();
+}
+
+void NewHandManger::onCityLeveUpEvent() {
+    const auto opened = m_levelOpenMap.find(account().getUserLeve());
+    if (!m_isNewHand || opened == m_levelOpenMap.end() || (moudle & bitOf(opened->second.index))) return;
+    m_tid = opened->second.pupilguide_id1 - 1;
+    setNewHandOpenCondition(opened->second.index);
+}
+
+void NewHandManger::onCopyWin(std::string, Object* payload) {
+    constexpr int neverLed = 9;
+    const int stage = numberOf(payload);
+    const auto opened = m_stageOpenMap.find(stage);
+    if (m_isNewHand && opened != m_stageOpenMap.end()) {
+        const OpenNewHandST& it = opened->second;
+        if (it.index != neverLed && !(moudle & bitOf(it.index))) {
+            stepTo(it.pupilguide_id1 - 1);
+            return setNewHandOpenCondition(it.index);
+        }
+    }
+    CheckOpenStoryDialog(stage, 1);
+}
+
+// --- conversations
+
+void NewHandManger::CheckOpenStoryDialog(int stageId, int trigger) {
+    if (stageId < 400000) return;
+    const std::string stories = tables().getConfigtab_checkpoints_sysDataST(stageId).checkpoint_story_trigger_type;
+    for (const std::string& story : StrSplit::split(stories, ",")) CheckOpenStoryDialogByOpenId(std::atoi(story.c_str()), trigger);
+}
+
+void NewHandManger::CheckOpenStoryDialogByOpenId(int id, int trigger) {
+    if (id < 8200 || id >= 8200 + tables().synopsis_allocation.count()) return;
+    const std::string key = account().m_uid + "_story";
+    const int shown = Settings::number(key), bit = bitOf(id - 8200);
+    if (shown & bit) return;
+    const auto story = tables().getConfigtab_synopsis_allocationDataST(id);
+    if (tables().getConfigtab_synopsis_dataDataST(story.dialogue_start_id).synopsis_trigger_type != trigger) return;
+    Settings::setNumber(key, shown | bit);
+    m_hasStory = true;
+    m_storyFirstId = story.dialogue_start_id;
+    m_storyLastId = story.dialogue_end_id;
+}
+
+void NewHandManger::gotoNewStoryStep(int lineId, DialogCallback callback) {
+    Stage::add(UIduihuazuo::createStoryDialog(lineId, callback), 2001);
+}
+
+// --- entering the game
+
+bool NewHandManger::IsGotoStoryScene() {
+    const std::string key = account().m_uid + "_loginCount";
+    const int before = Settings::number(key);
+    Settings::setNumber(key, before + 1);
+    m_isIgnoreGuide = before > 0;
+    return before < 1;
+}
+
+void NewHandManger::GotoMainCity() {
+    log("NewHandManger::GotoMainCity..");
+    QvCommon::ResetOpenedUiData();
+    if (!IsGotoStoryScene()) return QvCommon::LoadingScene(SceneMainCity, 0, 0, true);
+    auto& scene = make<Scene>();
+    scene.add(Scenes::story());
+    Stage::show(scene);
+}
+
+// --- helpers of the screens
+
+void NewHandManger::closeAllSenceUI() { QvCommon::CloseAllOpenedUi(""); }
+void NewHandManger::closeUIWithUIName(const std::vector<std::string>& names) {
+    for (const std::string& name : names) QvCommon::CloseUiByName(name);
+}
+void NewHandManger::prloadEffectName(const std::string& file) {
+    if (std::ranges::find(m_effectList, file) != m_effectList.end()) return;
+    m_effectList.push_back(file);
+    Sound::preload(file);
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "app/AppDelegate.h"
+#include "app/QvCommon.h"
+#include "engine/player.h"
+#include "net/ClientSocketManger.h"
+#include "tests/server/Client.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+
+// The whole game, played by the names of its widgets against the real server, without a window. PICTURES names a folder that
+// gets a picture of every screen on the way.
+class Journey : public testing::Test {
+protected:
+    explicit Journey(const std::string& serverOptions = "--seed 7") : server(serverOptions) { start(); }
+    ~Journey() override { end(); }
+
+    void start() {
+        QvCommon::setCurrentServerIp("127.0.0.1:" + std::to_string(server.port()));
+        player = std::make_unique<engine::Player>(engine::HostOptions{.packageFolder = PACKAGE_FOLDER, .writableFolder = folder}, &game);
+        player->answerDue = [] { return ClientSocketManger::sharedClientSocketManger()->isAnswerDue(); };
+        player->seed(7);
+    }
+    void end() { player.reset(); }
+
+    // Frames until the widget can be seen; a journey that gets stuck fails here.
+    engine::Widget* until(std::string_view widget, int tag = engine::Player::anyTag, float seconds = 40) {
+        for (float time = 0; time < seconds; time += 0.1f) {
+            if (engine::Widget* found = player->sees(widget, tag)) return found;
+            player->wait(0.1f);
+        }
+        picture("stuck");
+        ADD_FAILURE() << widget << " never came";
+        throw std::runtime_error("stuck");
+    }
+    void press(std::string_view widget, int tag = engine::Player::anyTag) {
+        until(widget, tag);
+        player->wait(0.3f);  // it may still be growing
+        player->press(widget, tag);
+    }
+    void picture(const std::string& name) {
+        if (const char* to = std::getenv("PICTURES")) {
+            std::filesystem::create_directories(to);
+            player->host().savePicture(std::string(to) + "/" + name + ".png");
+        }
+    }
+
+    // From the login panel into the main city.
+    void enterGame() {
+        press("Button_6");
+        for (int i = 0; i < 400 && !player->sees("skip") && !player->sees("Button_39"); ++i) player->wait(0.1f);
+        if (player->sees("skip")) {
+            player->wait(3.5f);
+            picture("story");
+            press("skip");
+        }
+        until("Button_39");
+        player->wait(1);
+    }
+    void closeNotices() {
+        press("Button_ok");
+        if (player->sees("serverItem", 0)) press("serverItem", 0);
+    }
+
+    std::string folder = [] {
+        const std::string made = testing::TempDir() + "journey/";
+        std::filesystem::remove_all(made);
+        std::filesystem::create_directories(made);
+        return made;
+    }();
+    ServerProcess server;
+    AppDelegate game;
+    std::unique_ptr<engine::Player> player;
+};

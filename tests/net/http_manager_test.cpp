@@ -1,0 +1,50 @@
+#include "engine/net/played.h"
+#include "engine/player.h"
+#include "net/HttpManager.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+TEST(HttpManager, KeepsOneCallbackForEachTag) {
+    Player player;
+    const std::function<HttpReply(const std::string&)> answer = [](const std::string& url) {
+        HttpReply reply;
+        reply.body = url;
+        if (url == "bad") reply.status = 500;
+        return reply;
+    };
+    inside::playedNetwork().answerHttp = &answer;
+    auto& manager = *HttpManager::shareHttpManager();
+    struct Screen : Object { std::string heard; };
+    Hold<Screen> screen = make<Screen>(), closed = make<Screen>();
+    const auto hear = [&](const std::string& as) {
+        return HttpManager::CallBack{screen.get(), [self = screen.get(), as](const std::string& body) { self->heard += as + ":" + body + " "; }};
+    };
+    const auto heard = [&] {
+        player.wait(0.1f);
+        return std::exchange(screen->heard, "");
+    };
+
+    manager.sendGetRequest("one", "login_http", hear("login"));
+    manager.sendGetRequest("two", "login_http", hear("register"));
+    EXPECT_EQ(heard(), "register:one ") << "the newer callback, once, with the first answer";
+
+    manager.sendGetRequest("bad", "login_http", hear("login"));
+    EXPECT_EQ(heard(), "");
+
+    manager.sendGetRequest("one", "a", hear("a"));
+    manager.removeTagCallBack("a");
+    EXPECT_EQ(heard(), "");
+
+    // Asks again under its own tag.
+    manager.sendGetRequest("one", "a", {screen.get(), [&] { manager.sendGetRequest("two", "a", hear("again")); }});
+    EXPECT_EQ(heard(), "again:two ");
+
+    bool called = false;
+    manager.sendGetRequest("one", "a", {closed.get(), [&] { called = true; }});
+    closed = nullptr;
+    heard();
+    EXPECT_FALSE(called);
+    inside::playedNetwork().answerHttp = nullptr;
+}
