@@ -6,6 +6,8 @@ std::vector<Link<UIShowMsg>> UIShowMsg::s_vecMsgs;
 
 bool UIShowMsg::init() {
     if (!openLayout("ShowMsg", {.darkens = false, .comesBack = false, .uiopen = false, .uiclose = false})) return false;
+    as<Panel>(m_layout)->clips = false;  // it lies round the toast's own place
+    m_layout->position = {};
     const int length = characters(m_text);
     m_size = length < 16 ? Size{float(length * 35 + 100), 85} : Size{600, float(85 + length / 16 * 40)};
     at("Image_BG").setSize(m_size);

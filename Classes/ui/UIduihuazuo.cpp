@@ -34,7 +34,6 @@ bool UIduihuazuo::init() {
     m_layout->onTouch = [this](Widget&, TouchPhase phase) {
         if (phase == TouchPhase::Ended) tapped();
     };
-    at("Image_8").z = -1;
     for (const char* above : {"text_btn", "text_tocity"}) at(above).z = 2;
 
     const Line line = m_isStory ? storyLine() : lessonLine();

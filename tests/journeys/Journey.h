@@ -18,7 +18,7 @@ protected:
 
     void start() {
         QvCommon::setCurrentServerIp("127.0.0.1:" + std::to_string(server.port()));
-        player = std::make_unique<engine::Player>(engine::HostOptions{.packageFolder = PACKAGE_FOLDER, .writableFolder = folder}, &game);
+        player = std::make_unique<engine::Player>(engine::HostOptions{.packageFolder = PACKAGE_FOLDER, .writableFolder = folder, .window = window}, &game);
         player->answerDue = [] { return ClientSocketManger::sharedClientSocketManger()->isAnswerDue(); };
         player->seed(7);
     }
@@ -41,7 +41,7 @@ protected:
     }
     void picture(const std::string& name) {
         if (const char* to = std::getenv("PICTURES")) {
-            std::filesystem::create_directories(to);
+            std::filesystem::create_directories(std::filesystem::path(std::string(to) + "/" + name).parent_path());
             player->host().savePicture(std::string(to) + "/" + name + ".png");
         }
     }
@@ -63,6 +63,7 @@ protected:
         if (player->sees("serverItem", 0)) press("serverItem", 0);
     }
 
+    engine::Size window{720, 1280};  // for the next start()
     std::string folder = [] {
         const std::string made = testing::TempDir() + "journey/";
         std::filesystem::remove_all(made);

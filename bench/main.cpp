@@ -1,0 +1,13 @@
+// ./bench [NAME]: how fast the game is, each figure beside what it should be.
+#include <cstdio>
+#include <cstring>
+
+void benchFrame();
+void benchPaint();
+void benchLogin();
+
+int main(int count, char** arguments) {
+    const struct { const char* name; void (*run)(); } parts[] = {{"frame", benchFrame}, {"paint", benchPaint}, {"login", benchLogin}};
+    for (const auto& [name, run] : parts)
+        if (count < 2 || !std::strcmp(arguments[1], name)) run();
+}
