@@ -39,6 +39,6 @@ template <auto act> std::string run(Turn& turn, const std::string& bytes) { retu
 
 // By area, each in a file of commands/.
 extern const std::vector<Command> roleCommands, heroCommands, itemCommands, campaignCommands, towerCommands, dailyCommands,
-    socialCommands;
+    goalCommands, shopCommands, arenaCommands, prisonCommands, throneCommands, bossCommands, socialCommands;
 
 }  // namespace server

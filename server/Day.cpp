@@ -1,6 +1,8 @@
 #include "server/Day.h"
 
-#include "server/Holdings.h"
+#include "server/Facts.h"
+#include "server/Mail.h"
+#include "server/Records.h"
 
 namespace server {
 
@@ -9,6 +11,35 @@ namespace {
 int64_t localDay(int64_t now) {
     const engine::Date date = engine::Clock::local(now);
     return (date.year * 100 + date.month) * 100 + date.day;
+}
+
+// Overnight the next one below in the arena attacks; then both ladders pay for the places of the day that ended.
+void settleNight(Turn& turn) {
+    const int place = Facts::placeOf(turn.realm(), turn.uid());
+    if (place < turn.realm().ladder_size()) {
+        const std::string attacker = turn.realm().ladder(place);
+        const auto one = person(turn, attacker, true), me = person(turn, turn.uid(), true);
+        if (one && me) fightForPlace(turn, attacker, turn.uid(), one->power() > me->power());
+    }
+    const int now = Facts::placeOf(turn.realm(), turn.uid());
+    for (int band = 240000; band <= 240027; ++band) {
+        const auto row = tables().getConfigtab_pvp_rank_sysDataST(band);
+        if (now < row.low_limit || now > row.hight_limit) continue;
+        std::vector<Reward> gifts = rewardsOf(row.item_reward);
+        for (const auto& [item, count] : {std::pair(100110, row.gold_reward), {100111, row.pvp_currency_reward}, {100109, row.diamond_reward}})
+            if (count > 0) gifts.push_back({item, count});
+        sendMail(turn.me(), "竞技场奖励", "您在竞技场的排名：第" + std::to_string(now) + "名。", gifts);
+        break;
+    }
+    const int rank = turn.see().boss_damage() > 0 ? bossRank(turn) : 0;
+    for (int band = 250000; rank > 0 && band <= 250013; ++band) {
+        const auto row = tables().getConfigtab_harm_rank_dateDataST(band);
+        if (rank < row.low_limit || rank > row.hight_limit) continue;
+        std::vector<Reward> gifts;
+        for (const int item : numbersOf(row.item_id)) gifts.push_back({item, 1});
+        sendMail(turn.me(), "世界首领奖励", "您的伤害排名：第" + std::to_string(rank) + "名。", gifts);
+        break;
+    }
 }
 
 }  // namespace
@@ -24,6 +55,7 @@ void countLogin(Account& account, int64_t now) {
 void changeDay(Turn& turn) {
     const int64_t today = localDay(turn.now());
     if (turn.see().day() == today) return;
+    if (turn.see().day() != 0) settleNight(turn);
     Account& me = turn.me();
     me.set_day(today);
     me.clear_energy_bought();
@@ -42,6 +74,11 @@ void changeDay(Turn& turn) {
     me.clear_boss_bought();
     me.clear_boss_damage();
     me.clear_boss_ready();
+    me.clear_shops();
+    me.clear_prison_seen();
+    me.clear_captures();
+    me.clear_hired_today();
+    me.clear_talked_today();
     for (auto& [id, stage] : *me.mutable_stages()) {  // the entries stay: the client never empties its own list
         stage.set_tries(0);
         stage.set_resets(0);

@@ -5,6 +5,7 @@
 #include "engine/words.h"
 #include "server/Commands.h"
 #include "server/Day.h"
+#include "server/Mail.h"
 #include "server/People.h"
 
 #include <sstream>
@@ -17,27 +18,13 @@ const Command* findCommand(int id) {
     static const std::map<int, Command> all = [] {
         std::map<int, Command> byId;
         for (const auto* area : {&roleCommands, &heroCommands, &itemCommands, &campaignCommands, &towerCommands,
-                                 &dailyCommands, &socialCommands})
+                                 &dailyCommands, &goalCommands, &shopCommands, &arenaCommands, &prisonCommands, &throneCommands,
+                                 &bossCommands, &socialCommands})
             for (const Command& one : *area) byId[one.id] = one;
         return byId;
     }();
     const auto found = all.find(id);
     return found == all.end() ? nullptr : &found->second;
-}
-
-void attach(Account& account, const std::string& title, const std::string& text, const std::vector<Reward>& gifts) {
-    Mail& mail = *account.add_mails();
-    account.set_next_mail(account.next_mail() + 1);
-    mail.set_id(std::to_string(account.next_mail()));
-    mail.set_from("晨光谷");
-    mail.set_title(title);
-    mail.set_text(text);
-    mail.set_time(Turn::now());
-    for (const Reward& gift : gifts) {
-        auto& one = *mail.add_attached();
-        one.set_tid(gift.tid);
-        one.set_count(gift.count);
-    }
 }
 
 Account newAccount(const std::string& login, const std::string& uid) {
@@ -67,8 +54,8 @@ Account newAccount(const std::string& login, const std::string& uid) {
     account.set_next_gold_draw(Turn::now());
     account.set_next_diamond_draw(Turn::now());
     for (const int friendly : {0, 1}) account.add_friends(madeUp(friendly));
-    attach(account, "欢迎来到晨光谷", "旅途愉快，这些东西请收下。", {{100101, 5}, {100110, 1000}});
-    attach(account, "城里的消息", "酒馆今天第一次招募免费，别忘了去看看。", {});
+    sendMail(account, "欢迎来到晨光谷", "旅途愉快，这些东西请收下。", {{100101, 5}, {100110, 1000}});
+    sendMail(account, "城里的消息", "酒馆今天第一次招募免费，别忘了去看看。", {});
 
     std::set<int> follow;  // what another task leads to waits
     const auto tasks = tables().task_sys.ids();
@@ -203,7 +190,7 @@ std::string Game::console(const std::string& line, std::vector<Push>& pushes) tr
         turn.push(uid, 22001, told, true);
     } else if (what == "apply") {
         const auto applicant = person(turn, madeUp(Turn::dice(madeUpPeople)));
-        account.add_applications(applicant->uid);
+        account.add_applications(applicant->uid);  // the push delivers it
         turn.push(uid, 23003, simpleRole(*applicant));
     } else if (what == "tell") {
         std::string text;

@@ -90,7 +90,9 @@ void ClientSocketManger::sendHandler(_SocketData* reply) {
     removeJiaZaiAction();
     if (reply->eno == 0 || reply->eno == 10001) return deliver(*reply);
     if (Stage::scene()) Stage::add(dialogOf(reply->eno), errorZ);
-    m_waiting.erase(reply->cmd);
+    auto& all = m_waiting[reply->cmd];
+    if (!all.empty()) all.pop_front();
+    for (Waiting& one : all) static_cast<engine::Link<SocketReciveDelegate>&>(one) = {};
 }
 
 // A receiver that throws leaves the reply to the next one.
@@ -148,7 +150,7 @@ void ClientSocketManger::statusHandler(EventType state) {
 
     if (state == EventType::Connected) {
         if (std::exchange(m_reconnects, false)) after(0, &ClientSocketManger::restore);
-        if (m_showsWaiting && Stage::scene()) toast(10394, reconnectedZ);
+        if (std::exchange(m_showsWaiting, false) && Stage::scene()) toast(10394, reconnectedZ);
         return removeJiaZaiAction();
     }
     m_reconnects = true;

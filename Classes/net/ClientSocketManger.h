@@ -12,9 +12,9 @@
 // The one door to the game server:
 //     ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), CP_LOAD_MARKET, this);
 //
-// Each request has one reply, which goes to its receiver once; of several requests of one command the replies come in their
-// order. An error status opens its dialog instead, and nobody who waits for that command is called. Every state of the
-// connection is posted as the event "netstate" with its number (EventType).
+// Each request has one reply, which goes to its receiver once; of several requests of one command the replies come in
+// their order. An error status opens its dialog instead, and nobody who waits for that command is called. Every state
+// of the connection is posted as the event "netstate" with its number (EventType).
 class ClientSocketManger : public engine::Object,
                            public PushDataDelegate,
                            public SendDataDelegate,
@@ -23,7 +23,7 @@ public:
     static ClientSocketManger* sharedClientSocketManger();
     static void destroyInstance();
 
-    // The command when it went out. Without a connection 0, after opening the dialog for it; -1 while one is being made.
+    // The command when it went out; 0 without a connection, after opening the dialog; -1 while one is being made.
     int send(const std::string& body, int cmd, SocketReciveDelegate* receiver);
 
     void registerFromServerPushDataCallBack(SocketReciveDelegate* receiver);
@@ -35,7 +35,7 @@ public:
     void showJiaZaiAction();      // the overlay that waits for the network
     void removeJiaZaiAction();
 
-    // Who waits for a command, the longest first. One that has gone reads null and keeps its place: its reply comes, too.
+    // Who waits for a command, the longest first. One that has gone reads null and keeps its place: its reply comes.
     struct Waiting : engine::Link<SocketReciveDelegate> {
         using Link::Link;
         bool sent = false;

@@ -10,8 +10,8 @@ using namespace engine;
 
 namespace {
 
-// The first packet of the handshake's payload, when it is an "open" packet. The length stands before it, either in bytes of
-// the values 0 to 9 up to a byte 255, after a byte for the kind, or as text up to a colon.
+// The first packet of the handshake's payload, when it is an "open" packet. Its length stands before it: either after a
+// byte for the kind, in bytes of the values 0 to 9 up to a byte 255, or as text up to a colon.
 std::optional<std::string> openPacket(const std::string& body) {
     const bool isText = !body.empty() && body[0] >= '0' && body[0] <= '9';
     const char zero = isText ? '0' : 0, end = isText ? ':' : '\xff';

@@ -1,7 +1,8 @@
 #pragma once
 
-// The commands of the game protocol: area * 100 + operation. Beside each what travels: request -> reply; * is a push, which
-// the server sends by itself. Without a request message the body is empty.
+// The commands of the game protocol: area * 100 + operation. Beside each what travels: request -> reply; * is a push,
+// which the server sends by itself. "tid" is a TemplateIdx_Request, "id" a TemplateStr_Request; without any the body is
+// empty.
 namespace client_protocol {
 
 enum Command : int {

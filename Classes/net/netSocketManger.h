@@ -58,7 +58,7 @@ public:
     void setLoginServer(const serverAdress& server);
     serverAdress getLoginServer();
 
-    // From the log-in's reply, before connectSocket(). The token has 32 bytes; each frame of the server brings the next.
+    // From the log-in's reply, before connectSocket(). The token has 32 bytes; each frame that comes brings the next.
     void setSessionToken(const std::string& token);
     void setServerUrl(const std::string& url);  // "http://host:port" or "host:port"
 

@@ -16,8 +16,8 @@ std::optional<std::string> bytesOfBase64(const std::string& text) {
     std::string bytes(text.size() / 4 * 3 + 3, '\0');
     size_t length = 0;
     const char* end = nullptr;
-    const int wrong = sodium_base642bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), text.data(), text.size(),
-                                        nullptr, &length, &end, sodium_base64_VARIANT_ORIGINAL);
+    const int wrong = sodium_base642bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), text.data(),
+                                        text.size(), nullptr, &length, &end, sodium_base64_VARIANT_ORIGINAL);
     if (wrong || end != text.data() + text.size()) return {};
     bytes.resize(length);
     return bytes;

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-// The database of the present writable folder. Each value is on disk once it is set; a crash leaves the old or the new one.
+// The database of the present writable folder. Each value is stored once it is set; a crash leaves the old or the new.
 class Store {
 public:
     static sqlite3* open() {
@@ -94,6 +94,8 @@ void Settings::setText(const std::string& key, const std::string& value) {
 }
 
 void Settings::clear() { sqlite3_exec(Store::open(), "delete from setting", nullptr, nullptr, nullptr); }
-void Settings::flush() { sqlite3_wal_checkpoint_v2(Store::open(), nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr); }
+void Settings::flush() {  // so that not even a power failure loses anything
+    sqlite3_wal_checkpoint_v2(Store::open(), nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+}
 
 }  // namespace engine

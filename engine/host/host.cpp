@@ -7,7 +7,6 @@
 #include "engine/outside.h"
 #include "engine/paint/forget.h"
 #include "engine/paint/picture_file.h"
-#include "engine/scroll.h"
 #include "engine/stage/loop.h"
 #include "engine/threads.h"
 
@@ -32,6 +31,10 @@ Host::Host(Application& game, const HostOptions& options) : m_game(&game), m_thr
     loop().frozen = loop().ended = false;
     loop().timeScale = 1;
     loop().visible = view().visible();
+    loop().onKeyboard = [this](bool open) {
+        Window::letType(open);
+        if (onKeyboard) onKeyboard(open);
+    };
     m_launched = game.launched();
     if (!m_launched) Stage::quit();
 }
@@ -43,6 +46,7 @@ Host::~Host() {
     Stagehand::leave(*loop().scene);
     loop().scene = loop().next = {};
     for (int i = 0; i < 3; ++i) loop().step(0);
+    loop().onKeyboard = nullptr;
     Speaker::close();
     Window::close();
 }
@@ -94,32 +98,23 @@ void Host::toForeground() {
 }
 
 void Host::touch(TouchPhase phase, Point place) {
-    onMain([=] {
-        if (!loop().frozen) loop().fingers.push_back({phase, place});
-    });
+    onMain([=] { loop().takeTouch(phase, place); });
 }
-
 void Host::wheel(Point place, float notches) {
-    onMainThread([=] {  // in the frame, since it calls the game
-        std::vector<Node*> listeners;
-        Node* under = Stage::scene() ? Stagehand::takers(*Stage::scene(), {}, place, listeners) : nullptr;
-        for (; under; under = under->parent()) {
-            auto* area = as<ScrollArea>(under);
-            if (!area) continue;
-            const Size inner = area->innerSize(), seen = area->size();
-            const float room = area->sideways ? inner.width - seen.width : inner.height - seen.height;
-            if (room <= 0) continue;
-            constexpr float notch = 100;
-            const float from = area->sideways ? -area->innerPosition().x : room + area->innerPosition().y;
-            return area->scrollTo((from - notches * notch) * 100 / room);
-        }
-    });
+    onMain([=] { loop().takeWheel(place, notches); });
 }
-
-void Host::key(int, bool) {}
-void Host::type(const std::string&) {}
-void Host::deleteBackward() {}
-void Host::closeKeyboard() {}
+void Host::key(int code, bool down) {
+    onMain([=] { loop().takeKey(code, down); });
+}
+void Host::type(const std::string& text) {
+    onMain([=] { loop().takeText(text); });
+}
+void Host::deleteBackward() {
+    onMain([] { loop().takeDelete(); });
+}
+void Host::closeKeyboard() {
+    onMain([] { loop().takeKeyboardClosed(); });
+}
 
 bool Host::savePicture(const std::string& file) {
     Pixels picture;

@@ -6,6 +6,7 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <numeric>
 
 namespace engine {
 
@@ -39,8 +40,10 @@ Size Window::largest(Size shape) {
     SDL_Rect room;
     if (!start() || SDL_GetDisplayUsableBounds(0, &room) != 0) return shape;
     constexpr int frame = 40;  // the window's own title and borders
-    const float scale = std::min(float(room.w - frame) / shape.width, float(room.h - frame) / shape.height);
-    return {std::floor(shape.width * scale), std::floor(shape.height * scale)};
+    const int step = std::gcd(int(shape.width), int(shape.height));  // so that the proportion stays exact
+    const int wide = int(shape.width) / step, high = int(shape.height) / step;
+    const int steps = std::max(1, std::min((room.w - frame) / wide, (room.h - frame) / high));
+    return {float(wide * steps), float(high * steps)};
 }
 
 void Window::open(const std::string& title, Size pixels) {

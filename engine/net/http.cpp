@@ -53,12 +53,13 @@ void Http::get(const std::string& url, const std::string& tag, Call<void(const H
         reply.error = "not an http address";
         return onMainThread([number, reply]() mutable { finish(number, std::move(reply)); });
     }
-    wire::get(*address, connectSeconds, readSeconds, [number, reply, due = inside::Due()](wire::Answer&& answer) mutable {
+    const auto answered = [number, reply, due = inside::Due()](wire::Answer&& answer) mutable {
         reply.status = answer.status;
         reply.body = std::move(answer.body);
         reply.error = std::move(answer.error);
         onMainThread([number, reply = std::move(reply)]() mutable { finish(number, std::move(reply)); });
-    });
+    };
+    wire::get(*address, connectSeconds, readSeconds, answered);
 }
 
 bool inside::isAnswerDue() { return Due::count != 0; }

@@ -6,11 +6,7 @@
 
 namespace engine {
 
-namespace {
-
-constexpr float connectSeconds = 30;
-
-}  // namespace
+static constexpr float connectSeconds = 30;
 
 struct WebSocket::Own {
     Link<Listener> listener;
@@ -83,7 +79,8 @@ inside::PlayedNetwork& inside::playedNetwork() {
 }
 void inside::PlayedNetwork::socketSays(const std::string& bytes) {
     if (!socket) return fault("no socket that could say anything");
-    WebSocket::Own::post(socket, wire::Event::Message, bytes, bytes.empty() || static_cast<unsigned char>(bytes[0]) >= ' ');
+    const bool isText = bytes.empty() || uint8_t(bytes[0]) >= ' ';
+    WebSocket::Own::post(socket, wire::Event::Message, bytes, isText);
 }
 void inside::PlayedNetwork::cutSocket() { WebSocket::Own::post(socket, wire::Event::Closed); }
 

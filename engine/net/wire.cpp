@@ -54,13 +54,14 @@ protected:
     void connect(float seconds) {
         asio::post(network(), [this, seconds, self = shared_from_this()] {
             allow(seconds);
-            m_resolver.async_resolve(m_address.host, m_address.port, step([this](const tcp::resolver::results_type& found) {
+            const auto call = [this](const tcp::resolver::results_type& found) {
                 asio::async_connect(m_socket, found, step([this] {
                     Wrong ignored;
                     m_socket.set_option(tcp::no_delay(true), ignored);
                     onConnected();
                 }));
-            }));
+            };
+            m_resolver.async_resolve(m_address.host, m_address.port, step(call));
         });
     }
     void allow(float seconds) {

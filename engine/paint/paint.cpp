@@ -84,8 +84,8 @@ void sampleRow(uint32_t* to, const Pixels& page, int count, int x, int y, int st
         std::memcpy(&lower, at + stride, 8);
         if (!(upper | lower)) return Wide{};  // much of a turned part is empty
         const Wide column = (load(at) * shares.low[down] + load(at + stride) * shares.high[down]) >> 8;
-        const Wide both = column * shares.across[right] >> 8;
-        return both + __builtin_shufflevector(both, both, 4, 5, 6, 7, 0, 1, 2, 3);
+        const Wide both = column * shares.across[right];
+        return (both + __builtin_shufflevector(both, both, 4, 5, 6, 7, 0, 1, 2, 3)) >> 8;
     };
     for (; count > 1; count -= 2, to += 2) {
         const Wide one = sample(), two = sample();

@@ -21,7 +21,7 @@ void addField(std::string& to, const char* name, const std::string& value) {
 
 void addField(std::string& to, const char* name, double value) {
     char text[40];
-    std::snprintf(text, sizeof text, "%.9g", std::round(value * 1e4) / 1e4);
+    std::snprintf(text, sizeof text, "%.10g", std::round(value * 1e4) / 1e4);
     addField(to, name, std::string(text));
 }
 

@@ -1,28 +1,9 @@
-// What a day brings, as the log-in asks for it: arena, tower shop, tavern, calendar, tasks, activities, throne.
+// What a day brings, as the log-in asks for it: tavern, calendar, tasks, activities.
 #include "server/Commands.h"
 
 namespace server {
 
 namespace {
-
-int placeOf(const Realm& realm, const std::string& uid) {
-    for (int i = 0; i < realm.ladder_size(); ++i)
-        if (realm.ladder(i) == uid) return i + 1;
-    return realm.ladder_size();
-}
-
-Cmd::ArenaInfo loadArena(Turn& turn) {
-    const Account& me = turn.see();
-    Cmd::ArenaInfo info;
-    info.set_count(me.arena_tries());
-    info.set_rank(placeOf(turn.realm(), turn.uid()));
-    info.set_maxrank(me.arena_best() ? std::min(me.arena_best(), info.rank()) : info.rank());
-    info.set_cdtime(0);
-    info.set_buycount(me.arena_bought());
-    info.set_uid(turn.uid());
-    *info.mutable_list() = me.defence();
-    return info;
-}
 
 Cmd::Tavern_Response loadTavern(Turn& turn) {
     const Account& me = turn.see();
@@ -33,7 +14,7 @@ Cmd::Tavern_Response loadTavern(Turn& turn) {
     reply.set_timestamp(int(turn.now()));
     for (const int id : tables().lottery_data_sys.ids()) {
         const auto row = tables().getConfigtab_lottery_data_sysDataST(id);
-        if (row.lottery_type != 600006 || row.lottery_item_id >= 300001 || reply.list_size() == 7) continue;
+        if (row.lottery_type != 600004 || row.lottery_item_id >= 300001 || reply.list_size() == 7) continue;
         Cmd::SimpleItem& one = *reply.add_list();
         one.set_tid(row.lottery_item_id);
         one.set_num(row.item_numbers);
@@ -83,21 +64,10 @@ Cmd::Achievement_List loadActivities(Turn& turn) {
     return reply;
 }
 
-Cmd::DevilInfo loadThrone(Turn& turn) {
-    const Account& me = turn.see();
-    Cmd::DevilInfo info;
-    info.set_state(0);
-    info.set_count(me.throne_tries());
-    info.set_refresh(me.throne_resets());
-    info.set_honor(me.throne_won() ? 10000 + 100 * me.throne_won() : 0);
-    return info;
-}
-
 }  // namespace
 
 const std::vector<Command> dailyCommands = {
-    {12001, run<loadArena>}, {11501, run<loadTavern>},     {11801, run<loadCalendar>},
-    {11901, run<loadTasks>}, {12301, run<loadActivities>}, {12501, run<loadThrone>},
+    {11501, run<loadTavern>}, {11801, run<loadCalendar>}, {11901, run<loadTasks>}, {12301, run<loadActivities>},
 };
 
 }  // namespace server

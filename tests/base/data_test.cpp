@@ -20,7 +20,8 @@ TEST(Base64, GoesBothWays) {
     }
     const std::string large(100000, '\xfe');
     EXPECT_EQ(bytesOfBase64(base64(large)), large);
-    for (const char* wrong : {"Zg", "Zg=", "Z", "Zg==Zg==", "Zm9v\n", "AP_7", "Zm 9"}) EXPECT_EQ(bytesOfBase64(wrong), std::nullopt) << wrong;
+    for (const char* wrong : {"Zg", "Zg=", "Z", "Zg==Zg==", "Zm9v\n", "AP_7", "Zm 9"})
+        EXPECT_EQ(bytesOfBase64(wrong), std::nullopt) << wrong;
 }
 
 TEST(Json, ReadsWhatIsThereAndNothingElse) {

@@ -126,8 +126,8 @@ TEST_F(Folder, NamesFromOutsideReachNoOtherFile) {
     ASSERT_TRUE(Files::write("..dots..", "fine"));
     outside().packageFolder = folder / "first/xml";
     EXPECT_EQ(Files::read("../..dots.."), std::nullopt);
-    for (const std::string& name : {std::string("../a"), std::string("xml/../../a"), (folder / "a").string(), std::string()})
-        EXPECT_FALSE(Files::write(name, "x")) << name;
+    const std::string absolute = folder / "a";
+    for (const char* name : {"../a", "xml/../../a", absolute.c_str(), ""}) EXPECT_FALSE(Files::write(name, "x")) << name;
     EXPECT_FALSE(fs::exists(folder / "a"));
 }
 

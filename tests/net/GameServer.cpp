@@ -2,6 +2,8 @@
 
 #include "engine/net.h"
 
+using Guest = TestServer::Guest;
+
 namespace {
 
 std::string bytesOf(int number) { return {char(number), char(number >> 8), char(number >> 16), char(number >> 24)}; }
@@ -18,11 +20,12 @@ std::string GameServer::binaryPayload(const std::string& json) {
     return '\0' + length + "\xff" + "0" + json;
 }
 
-GameServer::GameServer() : m_server([this](TestServer::Guest& guest) { serve(guest); }) {}
+GameServer::GameServer() : m_server([this](Guest& guest) { serve(guest); }) {}
 
-void GameServer::serve(TestServer::Guest& guest) {
+void GameServer::serve(Guest& guest) {
     if (guest.path.find("transport=polling") != std::string::npos) {
-        if (dropsAt == HalfHandshake) guest.write("HTTP/1.1 200 OK\r\nContent-Length: 96\r\n\r\n" + handshake.substr(0, 9));
+        const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: 96\r\n\r\n";
+        if (dropsAt == HalfHandshake) guest.write(head + handshake.substr(0, 9));
         else if (dropsAt != Handshake) guest.reply(handshake);
         return;
     }
@@ -45,7 +48,7 @@ void GameServer::serve(TestServer::Guest& guest) {
         if (text == "2" || text == "5") continue;
         if (dropsAt == Request) break;
         if (dropsAt == HalfReply) {
-            guest.write(TestServer::Guest::frame(2, std::string(41, '\4')).substr(0, 20));
+            guest.write(Guest::frame(2, std::string(41, '\4')).substr(0, 20));
             break;
         }
         const std::lock_guard lock(m_mutex);

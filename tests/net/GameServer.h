@@ -17,14 +17,14 @@ public:
     // How far a connection comes before the server drops it.
     enum Step { Handshake, HalfHandshake, Upgrade, Probe, Connected, Request, HalfReply, Never };
     std::atomic<Step> dropsAt = Never;
-    std::string handshake = binaryPayload(R"({"sid":"5f0c","upgrades":["websocket"],"pingInterval":25000,"pingTimeout":60000})");
+    std::string handshake = binaryPayload(R"({"sid":"5f0c","upgrades":["websocket"],"pingInterval":25000})");
     static std::string binaryPayload(const std::string& json);
 
     GameServer();
     int port() const { return m_server.port(); }
     int sessions() const { return m_sessions; }  // that are open
 
-    std::string next();                          // the next text of the game, except pings and the upgrade; "" after 5 s
+    std::string next();                          // of the game's texts, except pings and the upgrade; "" after 5 s
     struct Frame { int cmd = 0, version = 0; std::string token, body; };
     Frame nextFrame();
 

@@ -50,6 +50,7 @@ struct Session : testing::Test {
     ~Session() override {
         ClientSocketManger::destroyInstance();
         netSocketManger::destroyInstance();
+        std::filesystem::remove_all(folder);
     }
 
     static ClientSocketManger& front() { return *ClientSocketManger::sharedClientSocketManger(); }
@@ -89,7 +90,8 @@ private:
         const fs::path folder = fs::temp_directory_path() / ("session_" + std::to_string(::getpid()));
         fs::create_directories(folder / "ui");
         std::error_code exists;
-        for (const auto& one : fs::directory_iterator(PACKAGE_FOLDER)) fs::create_symlink(one, folder / one.path().filename(), exists);
+        for (const auto& one : fs::directory_iterator(PACKAGE_FOLDER))
+            fs::create_symlink(one, folder / one.path().filename(), exists);
         for (const auto& one : fs::directory_iterator(PACKAGE_FOLDER "/ui"))
             fs::create_symlink(one, folder / "ui" / one.path().filename(), exists);
         const std::pair<const char*, std::vector<const char*>> layouts[] = {
@@ -103,8 +105,9 @@ private:
             if (fs::exists(path)) continue;
             std::ofstream file(path);
             file << R"({"kind":"panel","w":720,"h":1280,"children":[)";
-            for (size_t i = 0; i < widgets.size(); ++i) file << (i ? "," : "") << R"({"kind":"button","name":")" << widgets[i]
-                     << R"(","x":360,"w":100,"h":100,"y":)" << 400 + 200 * i << "}";
+            for (size_t i = 0; i < widgets.size(); ++i)
+                file << (i ? "," : "") << R"({"kind":"button","x":360,"w":100,"h":100,"y":)" << 400 + 200 * i
+                     << R"(,"name":")" << widgets[i] << R"("})";
             file << "]}";
         }
         return folder;

@@ -51,9 +51,12 @@ void TestServer::serve(int socket) {
     guest.cut();
 }
 
-void Guest::write(const std::string& bytes) { static_cast<void>(::send(m_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL)); }
+void Guest::write(const std::string& bytes) {
+    static_cast<void>(::send(m_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL));
+}
 void Guest::reply(const std::string& body, int status) {
-    write("HTTP/1.1 " + std::to_string(status) + " So\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+    const std::string length = "Content-Length: " + std::to_string(body.size());
+    write("HTTP/1.1 " + std::to_string(status) + " So\r\n" + length + "\r\n\r\n" + body);
 }
 void Guest::cut() { ::shutdown(m_socket, SHUT_RDWR); }
 void Guest::stay() {
@@ -68,7 +71,8 @@ bool Guest::read(std::string& bytes, size_t count) {
 void Guest::upgrade() {
     const std::string name = "Sec-WebSocket-Key: ";
     const size_t from = m_head.find(name) + name.size();
-    const std::string key = m_head.substr(from, m_head.find("\r\n", from) - from) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+    const std::string key =
+        m_head.substr(from, m_head.find("\r\n", from) - from) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
     boost::uuids::detail::sha1 hash;
     hash.process_bytes(key.data(), key.size());
     unsigned words[5];

@@ -75,8 +75,8 @@ TEST_F(Connection, PingsAsOftenAsTheServerAsks) {
         server.pings = 0;
         ASSERT_TRUE(connect());
         player.wait(4 * seconds + 0.5f);
-        EXPECT_TRUE(until([&] { return server.pings >= 4; }));
-        EXPECT_LE(server.pings, 5);
+        for (int i = 0; i < 5000 && server.pings < 4; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        EXPECT_EQ(server.pings, 4);
     }
 }
 

@@ -19,7 +19,9 @@ TEST(HttpManager, KeepsOneCallbackForEachTag) {
     struct Screen : Object { std::string heard; };
     Hold<Screen> screen = make<Screen>(), closed = make<Screen>();
     const auto hear = [&](const std::string& as) {
-        return HttpManager::CallBack{screen.get(), [self = screen.get(), as](const std::string& body) { self->heard += as + ":" + body + " "; }};
+        return HttpManager::CallBack{screen.get(), [&heard = screen->heard, as](const std::string& body) {
+            heard += as + ":" + body + " ";
+        }};
     };
     const auto heard = [&] {
         player.wait(0.1f);

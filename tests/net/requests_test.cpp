@@ -56,10 +56,14 @@ TEST_F(Requests, AnErrorOpensItsDialogAndDropsAllWhoWaitForThatCommand) {
     server.reply(11204, 106, "not for anyone");
     server.reply(11205, 0, "still comes");
     settle();
+    front().send("", 11204, third);
+    server.reply(11204, 0, "second's");
+    server.reply(11204, 0, "own");
+    settle();
     EXPECT_EQ(shown("UIerroMsg"), 1);
     EXPECT_EQ(shown("UIJiaZaiEmpty"), 0);
     EXPECT_EQ(first->heard.size() + second->heard.size(), 0u);
-    EXPECT_EQ(third->heard, Heard{"11205 still comes"});
+    EXPECT_EQ(third->heard, (Heard{"11205 still comes", "11204 own"}));
 }
 
 TEST_F(Requests, AReplyMayChangeEverything) {
@@ -96,7 +100,8 @@ TEST_F(Requests, AReceiverThatThrowsLeavesTheReplyToTheNext) {
 }
 
 TEST_F(Requests, PushesReachAllWhoAreRegisteredJustThen) {
-    for (Receiver* one : {first.get(), second.get(), third.get(), first.get()}) front().registerFromServerPushDataCallBack(one);
+    for (Receiver* one : {first.get(), second.get(), third.get(), first.get()})
+        front().registerFromServerPushDataCallBack(one);
     first->then = [&] {
         Session::front().unregisterFromServerPushDataCallBack(first);
         Session::front().unregisterFromServerPushDataCallBack(second);

@@ -146,4 +146,64 @@ TEST_F(Rules, DamagedRequestsChangeNothing) {
     EXPECT_EQ(account().balances(Gold), [&] { Account before; before.ParseFromString(kept); return before.balances(Gold); }());
 }
 
+TEST_F(Rules, AnOfferIsSoldOnce) {
+    const auto market = ask<Cmd::Market>(11601, 0);
+    ASSERT_EQ(market.list_size(), 9);
+    const int offer = market.list(0).tid();
+    const auto row = tables().getConfigtab_market_database_sysDataST(offer);
+    change([](Account& me) { Holdings(me).earn(Diamonds, 1000); });
+    const auto bought = ask(11602, offer);
+    EXPECT_EQ(bought.id(), row.currency_type);
+    EXPECT_EQ(bought.num(), row.item_price);
+    ask(11602, offer, DoneAlready);
+    const auto again = ask<Cmd::RefeshMarket_Response>(11603, 0);
+    EXPECT_EQ(again.count(), 20);
+    EXPECT_TRUE(std::none_of(again.market().list().begin(), again.market().list().end(), [](const auto& one) { return one.sell(); }));
+}
+
+TEST_F(Rules, ATaskPaysOnceAndOpensTheNext) {
+    ask<Cmd::TaskTask_Response>(11902, 15113, NotYetOpen);
+    change([](Account& me) { (*me.mutable_stages())[400112].set_stars(1); });
+    const int gold = Holdings(const_cast<Account&>(account())).balance(Gold);
+    const auto paid = ask<Cmd::TaskTask_Response>(11902, 15113);
+    EXPECT_EQ(paid.gold(), gold + 4000);
+    ASSERT_EQ(paid.tlist_size(), 1);
+    EXPECT_EQ(paid.tlist(0).tid(), 15114);
+    ask<Cmd::TaskTask_Response>(11902, 15113, DoneAlready);
+}
+
+TEST_F(Rules, TheFirstFreeDiamondDrawGivesTheRanger) {
+    Cmd::Tavern_Request free;
+    free.set_modle(Cmd::Tavern_Request::FREE_SILVER);
+    const auto drawn = ask<Cmd::TavernItem_Response>(11502, free);
+    ASSERT_EQ(drawn.list_size(), 1);
+    EXPECT_EQ(drawn.list(0).tid(), 100158);
+    EXPECT_EQ(ask<Cmd::TakeHero>(11202, 100158).hero().tid(), 1018);
+    ask<Cmd::TavernItem_Response>(11502, free, UsedUp);
+}
+
+TEST_F(Rules, AWinInTheArenaSwapsThePlaces) {
+    change([](Account& me) { me.set_level(10); });
+    const auto found = ask<Cmd::ArenaRole_List>(12002);
+    ASSERT_EQ(found.list_size(), 3);
+    const int place = found.list(0).rank();
+    Cmd::TemplateStr_Request opponent;
+    opponent.set_id(found.list(0).uid());
+    ask<Cmd::EnterArena_Response>(12005, opponent);
+    Cmd::ResultArena_Request won;
+    won.set_uid(found.list(0).uid());
+    won.set_result(1);
+    EXPECT_EQ(ask<Cmd::ArenaInfo>(12006, won).rank(), place);
+    EXPECT_EQ(ask<Cmd::ArenaRecord_List>(12008).attackwin(), 1);
+}
+
+// Whoever asks for anything gets exactly one answer that the client can read.
+TEST_F(Rules, EveryAreaAnswersANewPlayer) {
+    change([](Account& me) { me.set_level(30); });
+    for (const int command : {12005, 12101, 12201, 12202, 12205, 12209, 12401, 12404, 12501, 12502, 12505, 12506, 12507, 23001, 23005, 11811}) {
+        const Answer answer = m_game.answer(m_uid, command, "");
+        EXPECT_TRUE(answer.status == 0 || answer.status == NotYours) << command << " " << answer.status;
+    }
+}
+
 }  // namespace

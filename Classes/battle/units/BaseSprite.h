@@ -45,6 +45,7 @@ public:
     bool isFighting() const { return !m_isDie; }
     Point targetPoint() const { return position - Point{0, m_resId == largeBoss ? 180.f : 0.f}; }  // where others aim
     Point middle() const { return position + m_middlePoint; }
+    bool isHeldStill() const { return m_isPauseState || m_isDash || m_isPauseGrey || paused; }  // its figure is
     void setFaceByX(float x);
     void setFaceRight() { face(true); }
     void setFaceLeft() { face(false); }
@@ -84,6 +85,8 @@ public:
     void warBloodEmpty();
     void cleanUnusualState(bool reload);    // ends all that effects have done to it; reload: its values, too
 
+    void addExtraPassiveAttr(const PassiveExtraAttrDataST& extra, int times = 1);  // to its values
+
     // --- standing still (BaseSpritePause.cpp), with its skills and all pictures on it
     void pauseHero(int casterCardId);       // greys all but that hero and those who cast; 0: stops everything
     void resumeHero();
@@ -92,8 +95,7 @@ public:
     // The door for every effect, and the table of all kinds (BaseSpriteEffects.cpp)
     void skillEffect(BaseSprite* caster, int effectId, int level, const tab_skill_visual_effectDataStruct& skill,
                      Point place, int damageTotal);
-    void addBeAttackArm(Figure* figure);    // the hit picture of a skill
-    void removeBeAttackArm(Figure* figure);
+    void addPicture(Figure* picture);  // on it, a child: stands still when the unit does
 
     // Damage (BaseSpriteDamage.cpp). All of it is computed by the unit that is hit
     float getAttackValue(const HeroWarData_ST& attacker, const tab_skill_effectDataStruct& row, int level) const;
@@ -156,9 +158,9 @@ public:
     void removeFixtureOf(const Box2dSprite* attacker);
 
 private:
-    // Set-up (BaseSpriteSetup.cpp) and values (BaseSpriteValues.cpp)
-    void loadLocalData();
+    // Set-up (BaseSpriteSetup.cpp)
     void initHeroRecord();
+    std::array<int, 7> skillIds() const;
     void initALLSkill();
     int skillLevel(int slot) const;
     void initHeroSkillAttackList();
@@ -167,12 +169,17 @@ private:
     void initAllPoint();
     void initBloodBar();
     void face(bool right);
+    void turnRound(bool right);
+    bool isMirrored() const { return m_isFaceRight != (m_cardData.hero_faceto == 1); }
+
+    // Values (BaseSpriteValues.cpp)
     void initOwnWarData();
     void initEnemyHeroWarData();
+    void addPassiveSkills();
+    Units living(bool opponents) const;
     void updateOtherHeroExtraPassiveAttr();
     void updateExtraPassiveAttrForDie();
     void updateExtraPassiveAttrForSkill();
-    void addExtraPassiveAttr(const PassiveExtraAttrDataST& extra, int times);
 
     // The fight
     void warStartCallBack();
@@ -201,20 +208,22 @@ private:
     bool hasTarget() const { return m_attackTarget && m_attackTarget->isFighting(); }
 
     // Walking
+    void walk(Point goal, Call<void()> arrived);
     void moveToPosition(Point point, Call<void()> arrived);
     void moveToCallBack();
     void moveToTiledPoint();
     void moveToTiledPointEnd();
     void leaveTiledPoint();
+    void showRing(bool show);
     void hideSelection();
 
     // The anger skill
-    void buttonSkillEvent(TouchPhase phase);
     void onFrameSkillBtnEvent(const Figure::Event& event);
     void showSkillBtnUsed();
     void playMagic01Action();
     void magic01Start();
     void magic01End();
+    void endCutIn();
 
     // Death
     void listenToDeath(Object* listener, Call<void(const std::string&, Object*)> died);
@@ -222,6 +231,11 @@ private:
     void playDieAction();
     void dieActionEnd();
     void removeSkillExtra();
+
+    // Standing still
+    void wakeFromGrey();
+    void tint(Colour colour);
+    void pausePictures(bool pause);
 
     // Damage
     void skillEffectNomal(const SkillEffect& effect);
@@ -235,7 +249,7 @@ private:
     void skillEffect41Summon(const SkillEffect& effect);
     void skillEffect42Relive(const SkillEffect& effect);
     void removeRelive();
-    void reliveNow();
+    void rise();
     void skillEffect43ChangeBody(const SkillEffect& effect);
     void removeChangeBody();
     void cleanChangeBody();
@@ -297,12 +311,12 @@ private:
     Link<Figure> m_buffArmOnHead, m_buffArmOnBody;
     std::string m_lastBuffName;
     int64_t m_lastBuffTime = 0;
-    std::vector<Link<Figure>> m_beAttackArms;
+    std::vector<Link<Figure>> m_pictures;  // all on it that have movements of their own
 
     float m_subAttackFactor = 1;
     int64_t m_lastRepelTime = 0;
     int m_lastRepelDistance = 0;
-    int m_reliveState = 0;  // 1 plays dead, 2 has come back
+    enum ReliveState { NeverDied, PlaysDead, HasRisen } m_reliveState = NeverDied;
     tab_skill_effectDataStruct m_reliveLifeData;
     int m_reliveLevel = 0;
     std::string m_reliveAnimation;

@@ -26,7 +26,6 @@ private:
     void setBloodBarVisible(bool visible);
     void updateBloodPercent();
     void playAction(engine::Node& number, float scale);
-    void refillOrDie();
 
     engine::Link<BaseSprite> m_owner;
     engine::Link<engine::Widget> m_background, m_bar, m_slider, m_bossSlider;

@@ -10,7 +10,7 @@ struct EffectEnds {
     std::function<void()> undo = {};     // puts back what the effect has changed. Runs once, whatever ends it
     std::function<void()> freed = {};    // follows when the time is up or the unit was purified: it fights on. Not when
                                          // it dies, and not when another effect takes hold of it
-    engine::Link<engine::Node> picture;  // leaves, too, when something ends the effect before its time
+    engine::Link<engine::Node> picture = {};  // leaves, too, when something ends the effect before its time
 };
 
 // What effects have laid on a unit for a time: one state for each kind of effect. Laid again, it starts afresh.

@@ -52,7 +52,8 @@ protected:
     void createShell(const SkillArea& area, std::function<void(Point)> landed = {});
     void playOnField(const FieldPicture& picture, std::function<void(Figure&)> struck = {},
                      std::function<void()> ended = {});
-    void playShockEffect();  // shakes the field, where the row asks for it
+    void removeSkillArm(Figure& figure);  // a figure on the field, before its end
+    void playShockEffect();               // shakes the field, where the row asks for it
 
     int m_skillLevel = 0;
     int m_damageSum = 0;                              // of the cast, for effects that live on it
@@ -65,7 +66,6 @@ protected:
 private:
     void landOn(BaseSprite& unit, const std::vector<int>& effects, Point place);
     Point launchPoint(bool mirrored) const;
-    bool facesAgainstArt() const;
 
     Link<BaseSprite> m_caster, m_target;
     tab_skill_visual_effectDataStruct m_data;

@@ -13,6 +13,5 @@ struct SkillActionManger {
     static void loadEffectWhenWarStart();                  // what every battle shows
     static void loadSprite(int resource);                  // a unit
 
-    static void loadSkill(int skillId);                    // everything that a skill shows, and its sounds
-    static void loadSkillBuffs(int skillId);               // what its effects hang on units
+    static void loadSkill(int skillId);                    // everything that a skill shows, and its sound
 };

@@ -8,20 +8,24 @@
 class SkillMissile : public Box2dSprite {
 public:
     SkillMissile(BaseSprite& caster, int track);
-    void pausePicture(bool pause);  // the physics world stops its flight
+    void pausePicture(bool pause);          // and its own clock; the physics world stops its flight
+    void turnTowards(engine::Point way);    // who turns back has flown past its goal and is hidden, unless it flies a curve
 
     const tab_skill_trajectoryDataStruct m_track;
-    float m_heading = 0;            // the last one, in degrees
+    virtual bool isCurved() const { return false; }
     bool keepsHeading() const { return m_track.id == steady; }
-    void turnTowards(engine::Point way);
 
 protected:
-    static constexpr int steady = 220049;  // flies as it was launched, and its picture outlasts the blow
-    void fadeOut();                        // and is removed
-    void stopBody();                       // nothing moves it any more, and it meets nobody
-    virtual void removeFromWar() = 0;      // at once
+    static constexpr int steady = 220049;   // flies as it was launched, and its picture outlasts the blow
+    void show();                            // and begins to move
+    void stopBody();                        // nothing moves it any more, and it meets nobody
+    void fadeOut();                         // and is removed
+    virtual void removeFromField() = 0;     // at once
 
     engine::Link<WarScenceLayer> m_warLayer;
     engine::Link<BaseSprite> m_caster;
     engine::Link<engine::Node> m_picture;
+
+private:
+    bool m_isTurned = false;
 };

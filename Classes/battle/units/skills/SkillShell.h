@@ -14,9 +14,9 @@ class SkillShell : public SkillMissile {
 public:
     SkillShell(BaseSprite& caster, const SkillArea& area, int track, engine::Call<void(BaseSprite*)> touched,
                engine::Call<void(engine::Point)> landed);
-    void shellStartMove();                                                  // placed and added
+    void shellStartMove();                                                  // once it is placed and on the field
     void Attack(BaseSprite* unit);                                          // null: it has landed
-    void removeFromWar() override;
+    void removeFromWar();                                                   // its way is over
     void spriteDieCallBack(const std::string& name, engine::Object* unit);  // fades, also without a unit
 
     const SkillArea m_area;
@@ -24,9 +24,10 @@ public:
 
 private:
     using Box2dSprite::Attack;
-    void cleanDieListion();
+    void removeFromField() override;
+    void withdraw();
+    Units opponents() const;
     engine::Call<void(BaseSprite*)> m_touched;
     engine::Call<void(engine::Point)> m_landed;
     engine::Link<b2Body> m_ground;
-    Units m_marked;  // opponents whom it may still touch
 };

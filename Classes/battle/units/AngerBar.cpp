@@ -1,0 +1,37 @@
+#include "battle/units/AngerBar.h"
+
+#include "battle/units/BaseSprite.h"
+#include "battle/units/Whole.h"
+
+AngerBar::AngerBar(BaseSprite& owner) : m_owner(owner), m_maximum(owner.m_cardData.energy_pool) {}
+
+void AngerBar::addAngerWhenAttack() {
+    m_value = whole(float(m_maximum) * m_owner->m_cardData.attack_conversion_factor + float(m_value));
+    sendAngerChange();
+}
+
+void AngerBar::addAngerWhenBeAttack(int damage) {
+    const float share = float(damage) / float(m_owner->m_bloodBar->m_maximum);
+    m_value += whole(share * m_owner->m_cardData.injured_conversion_factor * float(m_maximum));
+    sendAngerChange();
+}
+
+void AngerBar::addAngerWhenKill() {
+    m_value += 300;
+    sendAngerChange();
+}
+
+void AngerBar::addAngerWhenOver() {
+    m_value += m_owner->m_cardData.energy_restore;
+    sendAngerChange();
+}
+
+void AngerBar::cleanAnger() {
+    m_value = 0;
+    if (m_slider) m_slider->percent = 0;
+}
+
+void AngerBar::sendAngerChange() {
+    if (m_slider) m_slider->percent = isFull() ? 100 : float(m_value * 100 / m_maximum);
+    if (isFull() && m_owner->m_isOurSide) m_owner->showSkillBtnUsedplayStart();
+}

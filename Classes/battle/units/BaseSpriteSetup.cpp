@@ -1,0 +1,195 @@
+// How a unit comes to be: from its card and its hero's record, or from what a monster or a summon is given.
+#include "app/StrSplit.h"
+#include "battle/units/BaseSprite.h"
+#include "battle/units/skills/SkillAction.h"
+#include "battle/units/skills/SkillActionManger.h"
+#include "engine/sound.h"
+
+static BaseSprite* setUp(BaseSprite& unit) {
+    unit.init();
+    return &unit;
+}
+
+BaseSprite* BaseSprite::createWithID(int cardId, WarScenceLayer* layer, bool isOurSide, int index, bool isSummon,
+                                     int attributeKind, int attributeValue, int hp, int level) {
+    auto& unit = make<BaseSprite>();
+    unit.m_cardId = cardId;
+    unit.m_warLayer = layer;
+    unit.m_isOurSide = isOurSide;
+    unit.m_index = index;
+    unit.m_isSummon = isSummon;
+    unit.m_summonAttrType = attributeKind;
+    unit.m_summonAttrValue = attributeValue;
+    unit.m_summonHp = hp;
+    unit.m_heroData.m_level = level;
+    unit.m_isUseHeroData = !isOurSide;
+    return setUp(unit);
+}
+
+BaseSprite* BaseSprite::createWithID(int cardId, WarScenceLayer* layer, bool isOurSide, int index,
+                                     const CheckPoint_monsters_struct& monster) {
+    auto& unit = make<BaseSprite>();
+    unit.m_cardId = cardId;
+    unit.m_warLayer = layer;
+    unit.m_isOurSide = isOurSide;
+    unit.m_index = index;
+    unit.m_isBoss = monster.isBoss;
+    unit.m_heroData.m_quality = monster.quality;
+    unit.m_heroData.m_star = monster.star;
+    unit.m_heroData.m_level = monster.level;
+    unit.m_scale = monster.scale;
+    return setUp(unit);
+}
+
+bool BaseSprite::init() {
+    m_cardData = tables().getConfigtab_card_attribute_sysDataST(m_cardId);
+    m_resId = m_cardData.hero_resources;
+    const float height = 1090 - m_scale * float(m_cardData.hero_heigth) - 80;
+    m_warRect = {60 * m_scale, 190, 600, height};  // before some figures shrink
+
+    initHeroRecord();
+    initOwnWarData();
+    initALLSkill();
+    initHeroSkillAttackList();
+    initBaseAction();
+    initBloodBar();
+    m_angerBar = make<AngerBar>(*this);
+    m_isFaceRight = m_cardData.hero_faceto == 1;
+    face(m_isOurSide);
+    return true;
+}
+
+void BaseSprite::initHeroRecord() {
+    if (m_isSummon) return;
+    std::vector<AccountHero_ST> foreign;
+    if (m_isOurSide && m_warLayer->m_warType == StageWar && m_warLayer->m_checkpointType == ThroneStage) {
+        m_isUseHeroData = true;
+        foreign = account().getThroneEnterData().m_heroList;
+    } else if (m_isOurSide) {
+        m_heroData = account().getHeroDataWithStringID(m_cardId);
+        return;
+    } else if (m_isUseHeroData && m_warLayer->m_warType == PrisonWar) {
+        foreign = account().getPrisonEnterData().m_heroList;
+    } else if (m_isUseHeroData && m_warLayer->m_warType == ArenaWar) {
+        const auto& opponents = account().m_arenaOpponents;
+        const auto index = size_t(m_warLayer->m_mapID);
+        if (index < opponents.size()) foreign = opponents[index].m_heroList;
+    }
+    const auto hero = std::ranges::find(foreign, m_cardId, &AccountHero_ST::m_cardId);
+    if (hero != foreign.end()) m_heroData = *hero;
+}
+
+// --- Skills
+
+std::array<int, 7> BaseSprite::skillIds() const {
+    const auto& card = m_cardData;
+    return {card.hero_skill_id1, card.hero_skill_id2, card.hero_skill_id3, card.hero_skill_id4,
+            card.hero_skill_id5, card.hero_skill_id6, card.hero_skill_id7};
+}
+
+void BaseSprite::initALLSkill() {
+    const auto ids = skillIds();
+    for (size_t slot = 0; slot < 7; ++slot) {
+        if (ids[slot] < 1) continue;
+        const auto skill = tables().getConfigtab_skill_visual_effectDataST(ids[slot]);
+        if (m_heroData.m_quality < skill.quality_demand) continue;
+        m_skillDatas[slot] = skill;
+        SkillActionManger::loadSkill(skill.id);
+        m_skillActions[slot] = SkillAction::createWithID(ids[slot]);
+        m_skillActions[slot]->setSkillData(this, m_warLayer, skillLevel(int(slot)));
+    }
+}
+
+int BaseSprite::skillLevel(int slot) const {
+    const int own = m_heroData.m_skillLevel[slot], most = m_heroData.m_level + 1 - m_skillDatas[size_t(slot)].level_demand;
+    if (m_isSummon) return m_heroData.m_level;
+    if (m_isOurSide) return own > most ? 1 : own;
+    return m_isUseHeroData ? own : most;
+}
+
+// "2,1;2,2,3": first the second and the first skill, then the second one twice and the third, again and again.
+void BaseSprite::initHeroSkillAttackList() {
+    const auto orders = StrSplit::split(m_cardData.hero_skillrelease_rule, ";");
+    for (size_t i = 0; i < orders.size() && i < 2; ++i)
+        for (const std::string& number : StrSplit::split(orders[i], ",")) {
+            const int slot = m_isSummon ? 1 : std::atoi(number.c_str()) - 1;
+            const bool usable = m_isSummon || (slot >= 0 && slot < 7 && m_skillActions[size_t(slot)]);
+            if (usable) (i == 0 ? m_attackList1 : m_attackList2).push_back(slot);
+        }
+}
+
+// --- Looks
+
+void BaseSprite::initBaseAction() {
+    auto& ring = make<Figure>(m_isOurSide ? "tx_xiangzhong" : "tx_miaozhunl");
+    ring.visible = false;
+    add(ring, -1);
+    m_selectRing = ring;
+
+    if (m_cardData.voice_resource != "-1") Sound::preload("sound/skillsound/" + m_cardData.voice_resource);
+    if (m_resId == largeBoss) Sound::preload("sound/dragon_move.wav");
+    constexpr int small[] = {1519, 1531};
+    if (std::ranges::find(small, m_resId) != std::end(small)) m_scale = 0.9f;
+    m_armature = makeFigure(m_resId);
+    initAllPoint();
+}
+
+Figure* BaseSprite::makeFigure(int resource) {
+    SkillActionManger::loadSprite(resource);
+    auto& figure = make<Figure>(std::to_string(resource));
+    figure.onEvent = [this](const Figure::Event& event) { onFrameEvent(event); };
+    figure.scale = m_scale;
+    add(figure);
+    return &figure;
+}
+
+void BaseSprite::initAllPoint() {
+    const float height = float(m_cardData.hero_heigth) * m_scale;
+    m_headPoint = {0, height};
+    m_middlePoint = {0, height * 0.5f - 25};
+    if (m_resId == largeBoss) {
+        m_headPoint = {};
+        m_middlePoint = {0, -180};
+    }
+    size_t slot = 0;
+    for (const std::string& piece : StrSplit::split(m_cardData.skill_track_coor, ";")) {
+        const auto numbers = StrSplit::split(piece, ",");
+        if (slot < m_skillPoints.size() && numbers.size() >= 2)
+            m_skillPoints[slot] = Point{float(std::atoi(numbers[0].c_str())), float(std::atoi(numbers[1].c_str()))} * m_scale;
+        ++slot;
+    }
+}
+
+void BaseSprite::initBloodBar() {
+    auto& bar = make<BloodBar>(*this, m_warData.hp);
+    bar.position = m_headPoint + Point{0, 15};
+    add(bar);
+    m_bloodBar = bar;
+}
+
+void BaseSprite::initSpecialResouce() {
+    if (m_resId == largeBoss) return;
+    auto& aura = make<Figure>("tx_bossgh");
+    aura.scale = m_scale;
+    add(aura, -2);
+    aura.play("play");
+    addPicture(&aura);
+    m_bossAura = aura;
+}
+
+// --- Facing
+
+void BaseSprite::setFaceByX(float x) { face(x > position.x || (x == position.x && m_isOurSide)); }
+
+void BaseSprite::face(bool right) {
+    if (m_isFaceRight != right) turnRound(right);
+}
+
+// Mirrors the unit where its art looks the other way. Its bar, and pictures with a right way round, are mirrored back.
+void BaseSprite::turnRound(bool right) {
+    m_isFaceRight = right;
+    const float side = isMirrored() ? -1 : 1;
+    scale.x = m_bloodBar->scale.x = side;
+    for (Figure* picture : {m_buffArmOnHead.get(), m_buffArmOnBody.get()})
+        if (picture) picture->scale.x = side * m_scale;
+}

@@ -1,0 +1,109 @@
+#include "battle/units/BloodBar.h"
+
+#include "battle/units/BaseSprite.h"
+#include "battle/units/Whole.h"
+
+static constexpr int hiding = 1;  // tag of the action that hides the bar
+
+BloodBar::BloodBar(BaseSprite& owner, int maximum) : m_hp(maximum), m_maximum(maximum), m_owner(owner) {
+    auto& background = make<Image>("bar/bloodbarbg.png");
+    auto& bar = make<Bar>(owner.m_isOurSide ? "bar/ourbloodbar.png" : "bar/enemybloodbar.png");
+    bar.setSize(background.size());
+    bar.percent = 100;
+    add(background);
+    add(bar);
+    m_background = background;
+    m_bar = bar;
+    setBloodBarVisible(false);
+}
+
+void BloodBar::setBloodSlider(Widget* bar) {
+    m_slider = bar;
+    if (bar) bar->percent = 100;
+}
+
+void BloodBar::setBossBloodSlider(Widget* bar) {
+    m_bossSlider = bar;
+    m_bossFill = 0;
+    if (!bar) return;
+    bar->percent = 0;
+    every(0.01f, &BloodBar::updateBloodPercent);
+}
+void BloodBar::updateBloodPercent() {
+    m_bossFill = std::min(100, m_bossFill + 3);
+    if (m_bossSlider) m_bossSlider->percent = float(m_bossFill);
+    if (m_bossFill == 100) cancel(&BloodBar::updateBloodPercent);
+}
+
+// --- Blood
+
+void BloodBar::attackBloodSub(int damage, bool critical) {
+    WarScenceLayer* const layer = m_owner->m_warLayer;
+    const bool bossStage = layer && layer->m_checkpointType == WorldBossStage && !m_owner->m_isOurSide;
+    if (bossStage) layer->m_worldBossDamage += damage;
+
+    m_hp -= damage;
+    if (m_hp < 1 && bossStage && m_owner->m_isBoss) m_hp = m_maximum;  // it cannot be killed, only hurt
+    else if (m_hp < 1) {
+        m_hp = 0;
+        m_owner->warBloodEmpty();
+    }
+    setBloodPercent();
+
+    if (!critical) return playAction(make<Text>(std::to_string(damage), 20, "ui/WarUI/bloodFont.fnt"), 1.1f);
+    auto& both = make<Node>();
+    auto& word = make<Image>("ui/WarUI/text_baoji.png");
+    auto& number = make<Text>(std::to_string(damage), 20, "ui/WarUI/bloodsub.fnt");
+    const float quarter = (word.size().width + number.size().width) / 4;
+    word.position.x = -quarter;
+    number.position.x = quarter;
+    for (Widget* part : std::initializer_list<Widget*>{&word, &number}) {
+        both.add(part);
+        part->run(delay(0.5f), opacityTo(0, 0.5f));
+    }
+    playAction(both, 1.4f);
+}
+
+void BloodBar::addBloodValue(int amount) {
+    m_hp = std::min(m_maximum, m_hp + amount);
+    setBloodPercent();
+    playAction(make<Text>(std::to_string(amount), 20, "ui/WarUI/bloodadd.fnt"), 1.1f);
+}
+
+void BloodBar::setMaximum(int maximum) {
+    m_maximum = maximum;
+    m_hp = whole(float(maximum) * m_fraction);
+}
+
+void BloodBar::setBloodPercent() {
+    m_fraction = m_maximum != 0 ? float(m_hp) / float(m_maximum) : 0;
+    const float percent = float(whole(m_fraction * 100));
+    for (Widget* bar : {m_slider.get(), m_bossSlider.get(), m_bar.get()})
+        if (bar) bar->percent = percent;
+    setBloodBarVisible(m_hp > 0);
+}
+
+void BloodBar::setBloodBarVisible(bool visible) { m_background->visible = m_bar->visible = visible; }
+
+void BloodBar::hideBloodBar() {
+    stopTagged(hiding);
+    setBloodBarVisible(false);
+}
+
+// --- What rises from the bar
+
+void BloodBar::playAction(Node& number, float scale) {
+    number.scale = 0.01f;
+    add(number);
+    number.run(together(goBy({0, 35}, 0.2f), growTo(scale, 0.2f)), growTo(1, 0.1f), delay(0.2f),
+               together(goBy({0, 100}, 0.5f), opacityTo(0, 0.5f)), leaveParent());
+    stopTagged(hiding);
+    runTagged(hiding, delay(3), [this] { setBloodBarVisible(false); });
+}
+
+void BloodBar::showText(const std::string& name) {
+    auto& word = make<Image>("ui/WarUI/text_" + name + ".png");
+    word.scale = 0.01f;
+    add(word);
+    word.run(together(goBy({0, 35}, 0.2f), growTo(1, 0.2f)), delay(0.2f), opacityTo(0, 0.5f), leaveParent());
+}

@@ -1,0 +1,118 @@
+// The world boss: another one each day, and the damage that each player did to it.
+#include "server/Commands.h"
+#include "server/Fights.h"
+#include "server/Records.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr int fightsADay = 3;
+
+int bossOfToday(int64_t now) {
+    std::vector<int> bosses;
+    for (const int id : tables().checkpoints_sys.ids())
+        if (id % 10 >= 1 && id % 10 <= 7 && tables().getConfigtab_checkpoints_sysDataST(id).checkpoint_type == 8) bosses.push_back(id);
+    require(!bosses.empty(), Malformed);
+    return bosses[size_t(now / (24 * 3600)) % bosses.size()];
+}
+
+struct Hurt { std::string uid; int damage; };
+
+std::vector<Hurt> ranking(Turn& turn) {  // the most damage first
+    std::vector<Hurt> all;
+    for (int k = 0; k < madeUpPeople; ++k) all.push_back({madeUp(k), person(turn, madeUp(k))->level * 2000 - k});
+    for (const std::string& uid : turn.everyone())
+        if (const Account* account = turn.see(uid); account && account->boss_damage() > 0) all.push_back({uid, account->boss_damage()});
+    std::ranges::stable_sort(all, std::greater<>(), &Hurt::damage);
+    return all;
+}
+
+}  // namespace
+
+int bossRank(Turn& turn) {
+    const auto all = ranking(turn);
+    const auto found = std::ranges::find(all, turn.uid(), &Hurt::uid);
+    return found == all.end() ? 0 : int(found - all.begin()) + 1;
+}
+
+namespace {
+
+Cmd::WorldBossRole state(Turn& turn) {
+    const Account& me = turn.see();
+    Cmd::WorldBossRole role;
+    role.set_rank(bossRank(turn));
+    role.set_damage(me.boss_damage());
+    role.set_times(me.boss_tries());
+    role.set_cdtime(int(me.boss_ready()));
+    role.set_bossid(bossOfToday(turn.now()));
+    role.set_buycount(me.boss_bought());
+    return role;
+}
+
+Cmd::EnterArena_Response enter(Turn& turn) {
+    Account& me = turn.me();
+    needLevel(me, 8111);
+    require(me.boss_tries() < fightsADay && turn.now() >= me.boss_ready(), UsedUp);
+    const auto stage = stageRow(bossOfToday(turn.now()));
+    me.set_boss_tries(me.boss_tries() + 1);
+    me.set_boss_ready(turn.now() + stage.cd_time);
+    openFight(me, 12403, stage.id);
+    Cmd::EnterArena_Response reply;
+    reply.set_count(me.boss_tries());
+    reply.set_cdtime(int(me.boss_ready()));
+    return reply;
+}
+
+// The damage in the reply is that of before, so that the client can tell a new record.
+Cmd::Worldboss_Response finish(Turn& turn, const Cmd::Worldboss_Request& told) {
+    Account& me = turn.me();
+    fightOf(me, 12403);
+    checkHeroes(told.list(), me.team());
+    require(told.damage() >= 0 && told.damage() <= int64_t(100000) * levelSum(me), BadResult);
+    (*me.mutable_task_counts())[5]++;
+    const int before = me.boss_damage();
+    me.set_boss_damage(std::max(before, told.damage()));
+    Cmd::Worldboss_Response reply;
+    *reply.mutable_target() = state(turn);
+    reply.mutable_target()->set_damage(before);
+    if (const int rank = reply.target().rank(); rank > 1) {
+        const Hurt better = ranking(turn)[size_t(rank - 2)];
+        if (const auto one = person(turn, better.uid)) *reply.mutable_role() = rankedRole(*one, better.damage);
+    }
+    return reply;
+}
+
+Cmd::Simple_ArenaRole_List best(Turn& turn) {
+    Cmd::Simple_ArenaRole_List reply;
+    for (const Hurt& hurt : ranking(turn))
+        if (const auto one = person(turn, hurt.uid); one && reply.list_size() < 50) *reply.add_list() = rankedRole(*one, hurt.damage);
+    return reply;
+}
+
+Cmd::ResetArena_Response reset(Turn& turn) {
+    Account& me = turn.me();
+    Holdings own(me);
+    require(me.boss_bought() < own.vip().reset_boss_times, UsedUp);
+    const int price = ladder(me.boss_bought());
+    own.pay(Diamonds, price);
+    me.set_boss_tries(0);
+    me.clear_boss_ready();
+    me.set_boss_bought(me.boss_bought() + 1);
+    Cmd::ResetArena_Response reply;
+    reply.set_token(price);
+    reply.set_finaltoken(own.balance(Diamonds));
+    reply.set_count(0);
+    reply.set_buycount(me.boss_bought());
+    return reply;
+}
+
+}  // namespace
+
+const std::vector<Command> bossCommands = {
+    {12401, run<state>}, {12402, run<enter>}, {12403, run<finish>, true}, {12404, run<best>}, {12405, run<reset>},
+};
+
+}  // namespace server

@@ -1,0 +1,173 @@
+// The four shops and the tavern.
+#include "server/Commands.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+enum ShopKind { Market, BlackMarket, ArenaShop, TowerShop };
+
+bool isHalfPrice(int activityKind) {
+    return std::ranges::any_of(tables().activity_manage_sys.ids(), [&](int id) {
+        const auto row = tables().getConfigtab_activity_manage_sysDataST(id);
+        return row.is_open && row.activity_type == activityKind;
+    });
+}
+constexpr int marketHalf = 8, tavernHalf = 13;
+
+// One of the rows, each as often as its weight says. -1: there is none.
+int drawn(const std::vector<std::pair<int, int>>& weights) {
+    int sum = 0;
+    for (const auto& [id, weight] : weights) sum += std::max(0, weight);
+    int left = Turn::dice(sum);
+    for (const auto& [id, weight] : weights)
+        if ((left -= std::max(0, weight)) < 0) return id;
+    return -1;
+}
+
+void stock(Shop& shop, int kind) {
+    constexpr int places = 9;
+    shop.clear_offers();
+    shop.clear_sold();
+    std::vector<std::pair<int, int>> weights;
+    for (const int id : tables().market_database_sys.ids())
+        if (const auto offer = tables().getConfigtab_market_database_sysDataST(id); offer.market_type == kind)
+            weights.push_back({id, offer.refresh_percent});
+    while (shop.offers_size() < places) {
+        const int id = drawn(weights);
+        if (id < 0) return;
+        shop.add_offers(id);
+        std::erase_if(weights, [&](const auto& one) { return one.first == id; });
+    }
+}
+
+Shop& shopOf(Account& me, int kind) {
+    require(kind >= Market && kind <= TowerShop, Malformed);
+    Shop& shop = (*me.mutable_shops())[kind];
+    if (shop.offers_size() == 0) stock(shop, kind);
+    return shop;
+}
+
+Cmd::Market shown(const Shop& shop) {
+    Cmd::Market reply;
+    const int64_t now = Turn::now();
+    const engine::Date date = engine::Clock::local(now);
+    reply.set_refresh(shop.refreshes());
+    reply.set_timestamp(int(now + 24 * 3600 - (date.hour * 60 + date.minute) * 60 - date.second));
+    for (const int offer : shop.offers()) {
+        Cmd::MarketItem& one = *reply.add_list();
+        one.set_tid(offer);
+        one.set_sell(std::ranges::find(shop.sold(), offer) != shop.sold().end());
+        one.set_discount(0);
+    }
+    return reply;
+}
+
+Cmd::Market loadShop(Turn& turn, int kind) { return shown(shopOf(turn.me(), kind)); }
+
+Cmd::BuItem buy(Turn& turn, int offerId) {
+    Account& me = turn.me();
+    Holdings own(me);
+    const auto offer = tables().getConfigtab_market_database_sysDataST(offerId);
+    require(offer.id == offerId, Malformed);
+    Shop& shop = shopOf(me, offer.market_type);
+    require(std::ranges::find(shop.offers(), offerId) != shop.offers().end(), NotYours);
+    require(std::ranges::find(shop.sold(), offerId) == shop.sold().end(), DoneAlready);
+    require(offer.market_type != BlackMarket || own.vip().black_market, NotYetOpen);
+    const bool half = offer.market_type <= BlackMarket && isHalfPrice(marketHalf);
+    const int price = half ? offer.item_price / 2 : offer.item_price;
+    own.pay(offer.currency_type, price);
+    shop.add_sold(offerId);
+    Cmd::BuItem reply;
+    own.give(offer.item_id, offer.item_numbers, reply.mutable_list());
+    reply.set_id(offer.currency_type);
+    reply.set_num(price);
+    reply.set_final(own.balance(offer.currency_type));
+    return reply;
+}
+
+Cmd::RefeshMarket_Response refresh(Turn& turn, int kind) {
+    Account& me = turn.me();
+    Holdings own(me);
+    Shop& shop = shopOf(me, kind);
+    const struct { int row, balance; } costs[] = {{241101, Diamonds}, {241101, Diamonds}, {241102, Honour}, {241103, TowerCurrency}};
+    const int base = tables().getConfigtab_market_refresh_dataDataST(costs[kind].row).manual_refresh_demand;
+    const int price = std::min(200, base * (shop.refreshes() / 2 + 1));
+    own.pay(costs[kind].balance, price);
+    shop.set_refreshes(shop.refreshes() + 1);
+    stock(shop, kind);
+    Cmd::RefeshMarket_Response reply;
+    reply.set_type(costs[kind].balance);
+    reply.set_count(price);
+    reply.set_final(own.balance(costs[kind].balance));
+    *reply.mutable_market() = shown(shop);
+    return reply;
+}
+
+// Things that do not repeat come once at most in a round of ten.
+std::vector<Reward> drawItems(int pool, int count) {
+    std::vector<std::pair<int, int>> weights;
+    for (const int id : tables().lottery_data_sys.ids())
+        if (const auto row = tables().getConfigtab_lottery_data_sysDataST(id); row.lottery_type == pool)
+            weights.push_back({id, row.first_cycle_probability});
+    std::vector<Reward> items;
+    for (int i = 0; i < count; ++i) {
+        const auto row = tables().getConfigtab_lottery_data_sysDataST(drawn(weights));
+        if (row.id < 0) break;
+        items.push_back({row.lottery_item_id, row.item_numbers});
+        if (!row.is_repeat) std::erase_if(weights, [&](const auto& one) { return one.first == row.id; });
+    }
+    return items;
+}
+
+Cmd::TavernItem_Response draw(Turn& turn, const Cmd::Tavern_Request& wanted) {
+    using Way = Cmd::Tavern_Request;
+    constexpr int gold = 600001, diamond = 600004, tenDiamonds = 600005, box = 600006, firstHero = 100158, boxLevel = 23;
+    struct Kind { int row, count, factor; bool free; };
+    static const std::map<int, Kind> kinds = {{Way::ONE_BRONZE, {gold, 1, 1, false}},      {Way::TEN_BRONZE, {gold, 10, 9, false}},
+                                              {Way::ONE_SILVER, {diamond, 1, 1, false}},   {Way::TEN_SILVER, {tenDiamonds, 10, 1, false}},
+                                              {Way::ONE_GOLDBOX, {box, 1, 1, false}},      {Way::FREE_BRONZE, {gold, 1, 0, true}},
+                                              {Way::FREE_SILVER, {diamond, 1, 0, true}}};
+    const auto found = kinds.find(wanted.modle());
+    require(found != kinds.end(), Malformed);
+    const Kind& kind = found->second;
+    Account& me = turn.me();
+    Holdings own(me);
+    const auto row = tables().getConfigtab_lottery_baseDataST(kind.row);
+    require(kind.row != box || me.level() >= boxLevel, NotYetOpen);
+
+    std::vector<Reward> items = drawItems(kind.row == gold ? gold : diamond, kind.count);
+    if (kind.free && kind.row == gold) {
+        require(me.gold_draws() < row.lottery_free_times && turn.now() >= me.next_gold_draw(), UsedUp);
+        me.set_gold_draws(me.gold_draws() + 1);
+        me.set_next_gold_draw(turn.now() + row.free_refresh_time);
+    } else if (kind.free) {
+        require(turn.now() >= me.next_diamond_draw(), UsedUp);
+        me.set_next_diamond_draw(turn.now() + row.free_refresh_time);
+        if (!me.drew_free_diamond()) items = {{firstHero, 1}};
+        me.set_drew_free_diamond(true);
+    }
+    int price = row.expend_num * kind.factor;
+    if (isHalfPrice(tavernHalf)) price /= 2;
+    const int balance = kind.row == gold ? Gold : Diamonds;
+    own.pay(balance, price);
+
+    Cmd::TavernItem_Response reply;
+    for (const Reward& item : items) own.give(item.tid, item.count, reply.mutable_list(), true);
+    if (kind.row != box) own.give(row.fix_reward_id, row.fix_reward_num * kind.count, reply.mutable_extra());
+    reply.set_id(balance);
+    reply.set_num(price);
+    reply.set_final(own.balance(balance));
+    reply.set_bronze(me.gold_draws());
+    reply.set_btime(int(me.next_gold_draw()));
+    reply.set_stime(int(me.next_diamond_draw()));
+    return reply;
+}
+
+}  // namespace
+
+const std::vector<Command> shopCommands = {{11502, run<draw>}, {11601, run<loadShop>}, {11602, run<buy>}, {11603, run<refresh>}};
+
+}  // namespace server

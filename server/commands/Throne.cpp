@@ -1,0 +1,183 @@
+// The throne: higher with each fight that is won, with heroes hired from friends.
+#include "server/Commands.h"
+#include "server/Fights.h"
+#include "server/People.h"
+
+#include <algorithm>
+#include <set>
+
+namespace server {
+
+namespace {
+
+constexpr int thrones = 19, levelNeeded = 27;
+
+int honourOf(const Account& me) { return me.throne_won() ? 10000 + 100 * me.throne_won() : 0; }
+int hirePrice(const Cmd::Hero& hero) { return powerOf(hero) + powerOf(hero) / 2000 * 500; }
+
+Cmd::DevilInfo state(const Account& me) {
+    Cmd::DevilInfo info;
+    info.set_state(0);
+    info.set_count(me.throne_tries());
+    info.set_refresh(me.throne_resets());
+    info.set_honor(honourOf(me));
+    return info;
+}
+
+// A friend takes the strongest hero of the team along, once a day.
+void lend(Turn& turn) {
+    Account& me = turn.me();
+    if (me.hired_today()) return;
+    me.set_hired_today(true);
+    const auto own = person(turn, turn.uid());
+    if (!own || own->heroes.empty() || me.friends().empty()) return;
+    const auto best = std::ranges::max_element(own->heroes, {}, [](const Cmd::Hero& hero) { return powerOf(hero); });
+    Hire& hire = *me.add_hires();
+    hire.set_uid(me.friends(turn.dice(me.friends_size())));
+    hire.set_hero(best->id());
+    hire.set_gold(hirePrice(*best));
+    hire.set_time(turn.now());
+}
+
+Cmd::DevilInfo load(Turn& turn) {
+    lend(turn);
+    return state(turn.see());
+}
+
+Cmd::Teammate_list teams(Turn& turn) {
+    Cmd::Teammate_list reply;
+    for (const std::string& uid : turn.see().friends()) {
+        const auto one = person(turn, uid);
+        if (!one) continue;
+        Cmd::Teammate_Team& team = *reply.add_list();
+        team.set_uid(one->uid);
+        team.set_rolename(one->name);
+        for (const Cmd::Hero& hero : one->heroes) {
+            team.mutable_teams()->add_list(hero.id());
+            team.mutable_teams()->add_flist(powerOf(hero));
+        }
+        team.mutable_teams()->set_ftcapacity(one->power());
+    }
+    return reply;
+}
+
+Cmd::EnterDevil_Response enter(Turn& turn, const Cmd::EnterDevil_Request& wanted) {
+    Account& me = turn.me();
+    Holdings own(me);
+    require(me.level() >= levelNeeded, NotYetOpen);
+    require(me.throne_tries() < 1, UsedUp);
+    require(wanted.tlist_size() <= 4, Malformed);
+    std::set<std::string> lenders;
+    Cmd::EnterDevil_Response reply;
+    int gold = 0;
+    for (const Cmd::Teammate_Hero& hired : wanted.tlist()) {
+        require(std::ranges::find(me.friends(), hired.uid()) != me.friends().end() && lenders.insert(hired.uid()).second, NotYours);
+        const auto lender = person(turn, hired.uid());
+        require(lender.has_value(), NotYours);
+        const auto hero = std::ranges::find_if(lender->heroes, [&](const Cmd::Hero& one) { return one.id() == hired.heroid(); });
+        require(hero != lender->heroes.end(), NotYours);
+        gold += hirePrice(*hero);
+        *reply.add_hlist() = *hero;
+        if (!turn.see(hired.uid())) continue;
+        Hire& hire = *turn.of(hired.uid()).add_hires();  // on the lender's side
+        hire.set_uid(turn.uid());
+        hire.set_hero(hero->id());
+        hire.set_gold(hirePrice(*hero));
+        hire.set_time(turn.now());
+    }
+    own.pay(Gold, gold);
+    openFight(me, 12504, 0);
+    reply.set_gold(gold);
+    reply.set_finalgold(own.balance(Gold));
+    return reply;
+}
+
+Cmd::ResultDevil_Response finish(Turn& turn, const Cmd::ResultArena_Request& told) {
+    Account& me = turn.me();
+    Holdings own(me);
+    fightOf(me, 12504);
+    me.set_throne_tries(me.throne_tries() + 1);
+    (*me.mutable_task_counts())[32]++;
+    Cmd::ResultDevil_Response reply;
+    if (told.result() == 1) {
+        me.set_throne_won(std::min(thrones, me.throne_won() + 1));
+        const auto title = tables().getConfigtab_reward_rank_sysDataST(honourOf(me));
+        own.earn(Gold, title.gold_reward);
+        own.earn(Diamonds, title.diamond_reward);
+        reply.set_gold(title.gold_reward);
+        reply.set_token(title.diamond_reward);
+    }
+    reply.set_finalgold(own.balance(Gold));
+    reply.set_finaltoken(own.balance(Diamonds));
+    *reply.mutable_udevil() = state(me);
+    return reply;
+}
+
+Cmd::Hire_list income(Turn& turn) {
+    Cmd::Hire_list reply;
+    for (const Hire& hire : turn.see().hires()) {
+        const auto one = person(turn, hire.uid());
+        if (!one) continue;
+        Cmd::Hire_role& role = *reply.add_list();
+        role.set_uid(one->uid);
+        role.set_rolename(one->name);
+        role.set_mclv(one->level);
+        role.set_figure(one->figure);
+        role.set_honor(one->honour);
+        role.set_heroid(hire.hero());
+        role.set_gold(hire.gold());
+        role.set_timestamp(int(hire.time()));
+    }
+    return reply;
+}
+
+Cmd::ConsumeItem collect(Turn& turn) {
+    Account& me = turn.me();
+    Holdings own(me);
+    int gold = 0;
+    for (const Hire& hire : me.hires()) gold += hire.gold();
+    me.clear_hires();
+    own.earn(Gold, gold);
+    Cmd::ConsumeItem reply;
+    reply.set_id(Gold);
+    reply.set_num(gold);
+    reply.set_final(own.balance(Gold));
+    return reply;
+}
+
+Cmd::Simple_ArenaRole_List ranking(Turn& turn) {
+    std::vector<Person> all;
+    for (int k = 0; k < thrones; ++k) all.push_back(*person(turn, madeUp(k)));
+    for (const std::string& uid : turn.everyone())
+        if (const auto one = person(turn, uid); one && one->honour > 0) all.push_back(*one);
+    std::ranges::stable_sort(all, std::greater<>(), &Person::honour);
+    Cmd::Simple_ArenaRole_List reply;
+    for (const Person& one : all)
+        if (reply.list_size() < 50) *reply.add_list() = rankedRole(one, one.honour);
+    return reply;
+}
+
+Cmd::ResetArena_Response reset(Turn& turn) {
+    Account& me = turn.me();
+    Holdings own(me);
+    require(me.throne_resets() < own.vip().reset_throne_times, UsedUp);
+    const int price = ladder(me.throne_resets());
+    own.pay(Diamonds, price);
+    me.set_throne_tries(0);
+    me.set_throne_resets(me.throne_resets() + 1);
+    Cmd::ResetArena_Response reply;
+    reply.set_token(price);
+    reply.set_finaltoken(own.balance(Diamonds));
+    reply.set_count(0);
+    reply.set_buycount(me.throne_resets());
+    return reply;
+}
+
+}  // namespace
+
+const std::vector<Command> throneCommands = {
+    {12501, run<load>},   {12502, run<teams>},   {12503, run<enter>},   {12504, run<finish>, true},
+    {12505, run<income>}, {12506, run<collect>}, {12507, run<ranking>}, {12508, run<reset>},
+};
+
+}  // namespace server

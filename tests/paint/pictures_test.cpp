@@ -1,0 +1,71 @@
+#include "album.h"
+
+#include "engine/pictures.h"
+
+#include <SDL_image.h>
+
+using namespace engine;
+
+namespace {
+
+class PicturesTest : public testing::Test {
+protected:
+    PicturesTest() {
+        album.plain("a.png", 40, 20, 0xff0000);
+        album.write("a.plist", R"({"frames": {"shared": {"x": 0, "y": 0, "w": 10, "h": 10}, "own": {"x": 20, "y": 0, "w": 20, "h": 20}}})");
+        album.plain("b.png", 40, 20, 0x0000ff);
+        album.write("b.plist", R"({"frames": {"shared": {"x": 0, "y": 0, "w": 30, "h": 10}, "outside": {"x": 30, "y": 0, "w": 20, "h": 10}}})");
+    }
+    const Album album;
+    Player player{of(album)};
+};
+
+}  // namespace
+
+TEST_F(PicturesTest, FirstOfEqualNamesStaysUntilItsSheetGoes) {
+    Pictures::addSheet("a.plist");
+    Pictures::addSheet("b.plist");
+    EXPECT_EQ(Pictures::frame("shared")->size(), (Size{10, 10}));
+    EXPECT_EQ(Pictures::frame("outside"), nullptr);
+    Pictures::removeSheet("a.plist");
+    Pictures::removeSheet("a.plist");
+    EXPECT_EQ(Pictures::frame("shared")->size(), (Size{30, 10}));
+    EXPECT_EQ(Pictures::frame("own"), nullptr);
+    Pictures::addSheet("a.plist");
+    EXPECT_EQ(Pictures::frame("own")->size(), (Size{20, 20}));
+}
+
+TEST_F(PicturesTest, WhatIsShownOutlivesItsSheet) {
+    Pictures::addSheet("a.plist");
+    auto& image = onStage(make<Image>("own"), 100, 100);
+    Pictures::removeSheet("a.plist");
+    player.wait();
+    EXPECT_EQ(Shot().at(100, 100), 0xff0000u);
+    image.setPicture("no such picture");
+    image.setPicture("");
+    EXPECT_EQ(image.size(), (Size{20, 20}));
+    EXPECT_FALSE(make<Image>("no such picture").hasPicture());
+}
+
+TEST_F(PicturesTest, ContentTellsTheFormat) {
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormat(0, 16, 16, 24, SDL_PIXELFORMAT_RGB24);
+    SDL_FillRect(surface, nullptr, SDL_MapRGB(surface->format, 0, 255, 0));
+    ASSERT_EQ(IMG_SaveJPG(surface, (album.folder / "c.pvr.ccz").c_str(), 95), 0);
+    SDL_FreeSurface(surface);
+    album.write("c.plist", R"({"frames": {"green": {"x": 0, "y": 0, "w": 16, "h": 16}}})");
+    Pictures::addSheet("c.plist");
+    onStage(make<Image>("green"), 100, 100);
+    EXPECT_GT(Shot().at(100, 100) >> 8 & 255, 240u);
+}
+
+TEST_F(PicturesTest, BrokenFilesAreNoPictures) {
+    album.write("broken.png", "no picture");
+    album.write("broken.plist", "{\"frames\": [1, 2");
+    album.write("odd.plist", R"({"frames": {"x": 5, "y": {"x": "far"}}})");
+    album.plain("odd.png", 4, 4, 0);
+    for (const char* sheet : {"broken.plist", "odd.plist", "missing.plist"}) Pictures::addSheet(sheet);
+    Pictures::addTexture("broken.png");
+    EXPECT_EQ(Pictures::find("broken.png"), nullptr);
+    EXPECT_EQ(Pictures::frame("x"), nullptr);
+    EXPECT_EQ(Pictures::framesOf("a.plist"), (std::vector<std::string>{"own", "shared"}));
+}
