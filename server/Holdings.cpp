@@ -8,18 +8,7 @@ namespace server {
 
 namespace {
 
-constexpr int firstEquipment = 300001, firstPiece = 1000001;
-
-int balanceOf(int itemKind) {
-    switch (itemKind) {
-    case GoldItem: return Gold;
-    case DiamondItem: return Diamonds;
-    case HonourItem: return Honour;
-    case TowerItem: return TowerCurrency;
-    case FifthItem: return FifthCurrency;
-    default: return -1;
-    }
-}
+constexpr int firstPiece = 1000001;
 
 void put(Items* list, int id, int tid, int num, bool inTurn) {
     if (!list) return;
@@ -47,8 +36,6 @@ std::vector<int> numbersOf(const std::string& list, const std::string& delimiter
     for (const std::string& one : StrSplit::split(list, delimiters)) numbers.push_back(std::atoi(one.c_str()));
     return numbers;
 }
-
-int ladder(int purchase) { return purchase < 2 ? 50 : purchase < 4 ? 100 : 200; }
 
 int skillOf(const tab_card_attribute_sysDataStruct& card, int place) {
     const int skills[] = {card.hero_skill_id1, card.hero_skill_id3, card.hero_skill_id4, card.hero_skill_id5,
@@ -85,7 +72,7 @@ void Holdings::take(int item, int count, Items* list, int status) {
 
 void Holdings::give(int item, int count, Items* list, bool inTurn) {
     if (count <= 0) return;
-    if (item >= firstEquipment) {
+    if (item >= rules::firstEquipment) {
         for (int i = 0; i < count; ++i) {
             Piece& piece = *m_account.add_pieces();
             piece.set_id(std::max(m_account.next_piece(), firstPiece));
@@ -97,18 +84,18 @@ void Holdings::give(int item, int count, Items* list, bool inTurn) {
         return;
     }
     const auto row = tables().getConfigtab_item_base_sysDataST(item);
-    if (const int kind = balanceOf(row.item_sub_item); kind >= 0) {
+    if (const int kind = rules::balanceOf(row.item_sub_item); kind >= 0) {
         earn(kind, count);
         return put(list, item, item, balance(kind), inTurn);
     }
-    if (row.item_sub_item == HeroCard) {
+    if (row.item_sub_item == rules::HeroCard) {
         for (int i = 0; i < count; ++i) {
             m_account.add_cards(item);
             put(list, item, item, 1, true);
         }
         return;
     }
-    if (row.item_sub_item == EnergyItem) {
+    if (row.item_sub_item == rules::EnergyItem) {
         m_account.set_energy(m_account.energy() + count);
         return put(list, item, item, count, inTurn);
     }
@@ -121,7 +108,7 @@ void Holdings::give(const std::vector<Reward>& rewards, Items* list) {
     for (const Reward& one : rewards) give(one.tid, one.count, list);
 }
 
-bool Holdings::isMoney(int item) { return balanceOf(tables().getConfigtab_item_base_sysDataST(item).item_sub_item) >= 0; }
+bool Holdings::isMoney(int item) { return rules::balanceOf(tables().getConfigtab_item_base_sysDataST(item).item_sub_item) >= 0; }
 
 Piece& Holdings::piece(int id) {
     for (Piece& one : *m_account.mutable_pieces())

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "config/rules/Items.h"
+#include "config/rules/Prices.h"
 #include "server/Turn.h"
 
 namespace server {
@@ -7,8 +9,6 @@ namespace server {
 using Items = google::protobuf::RepeatedPtrField<Cmd::Item>;
 
 enum Balance { Gold, Diamonds, Honour, TowerCurrency, FifthCurrency };
-enum ItemKind { SweepTicket = 4, HeroCard = 10, GoldItem = 11, DiamondItem = 12, HonourItem = 13, TowerItem = 14,
-                FifthItem = 19, EnergyItem = 21 };
 
 struct Reward {
     int tid = 0, count = 0;
@@ -52,6 +52,5 @@ private:
 };
 
 int skillOf(const tab_card_attribute_sysDataStruct& card, int place);  // places 0 to 5: skills 1, 3, 4, 5, 6, 7
-int ladder(int purchase);  // diamonds for the n-th of a day: 50, 50, 100, 100, 200...
 
 }  // namespace server

@@ -136,8 +136,8 @@ void Written::drawLine(Canvas& canvas, const Matrix& place, const Line& line, Po
     // Letters are made in the size in which they are shown, so that they are sharp in large windows, too.
     const float back = 1 / canvas.scale;
     const int shown = std::max(1, int(std::lround(float(fontSize) * canvas.scale)));
-    const float rise = Letters::rise(font, fontSize), below = Letters::height(font, fontSize) - rise;
-    const float base = low.y + std::round((lineHeight - rise + below) / 2);
+    const float above = std::round((lineHeight - Letters::height(font, fontSize)) / 2);
+    const float base = low.y + lineHeight - above - Letters::rise(font, fontSize);
     for (size_t i = line.first; i < line.end; ++i) {
         const auto& letter = Letters::get(font, shown, edge, letters[i].code);
         if (letter.picture)

@@ -91,7 +91,7 @@ Action inside::together(std::initializer_list<Action> steps) { return Recipe::of
 Action inside::repeated(int count, const Action& steps) { return Recipe::of(Kind::Repeat, count, {steps}); }
 
 struct Actions::Progress {  // of one step
-    float done = 0;
+    double done = 0;  // seconds
     Point from;
     int at = 0;  // in turn: parts passed; repeat: rounds done
     bool begun = false, over = false;
@@ -197,7 +197,7 @@ float Actions::advance(Run& run, int at, float seconds) {
     }
     own.done += seconds;
     const bool over = own.done + tolerance >= step.seconds;
-    float t = over ? 1 : own.done / step.seconds;
+    float t = over ? 1 : float(own.done / step.seconds);
     if (step.rate != 1) t = std::pow(t, step.rate);
     const Point to = step.relative ? own.from + step.way : step.way;
     const Point now = own.from + (to - own.from) * t;
@@ -221,7 +221,7 @@ float Actions::advance(Run& run, int at, float seconds) {
     case Kind::Flicker: node.visible = over || std::fmod(t * float(step.count), 1.0f) >= 0.5f; break;
     default: break;
     }
-    return over ? std::max(0.0f, own.done - step.seconds) : busy;
+    return over ? float(std::max(0.0, own.done - step.seconds)) : busy;
 }
 
 void Actions::step(double seconds) {

@@ -29,6 +29,9 @@ void reportThrown() {
 
 Scene* Stage::scene() { return loop().scene; }
 void Stage::show(Scene& next) { loop().next = next; }
+void Stage::add(Node* node) {
+    if (scene()) scene()->add(node);
+}
 void Stage::add(Node* node, int z) {
     if (scene()) scene()->add(node, z);
 }
@@ -42,8 +45,6 @@ void onMainThread(std::function<void()> call) {
     const std::lock_guard lock(loop().mutex);
     loop().deliveries.push_back(std::move(call));
 }
-
-void FrameLoop::Fingers::push_back(One one) { loop().takeTouch(one.phase, one.point); }
 
 void FrameLoop::swapScene() {
     if (!next) return;

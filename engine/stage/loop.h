@@ -58,11 +58,6 @@ struct FrameLoop {
     void freeze();
     void hasLeft(const Node& node);          // the stage
 
-    struct Fingers {  // until the host calls takeTouch()
-        struct One { TouchPhase phase; Point point; };
-        void push_back(One one);
-    } fingers;
-
 private:
     struct Event {
         bool isTouch;

@@ -177,7 +177,8 @@ void Node::listenKeys(KeyListener listener) {
     listeners->keys = std::move(listener);
     m_stand.listeners = std::move(listeners);
     auto& all = loop().keyListeners;
-    if (std::ranges::none_of(all, [this](Node* one) { return one == this; })) all.push_back(*this);
+    std::erase_if(all, [this](Node* one) { return !one || one == this; });
+    all.push_back(*this);
 }
 TouchListener* Node::listener() const { return m_stand.listeners ? &m_stand.listeners->touch : nullptr; }
 

@@ -95,7 +95,7 @@ void Player::letAnswersCome() {
     using Clock = std::chrono::steady_clock;
     for (const auto end = Clock::now() + patience;; std::this_thread::sleep_for(std::chrono::milliseconds(1))) {
         const bool outsideIsDue = inside::isAnswerDue();
-        if (!outsideIsDue && (onSocketText || !answerDue || !answerDue())) break;
+        if (!outsideIsDue && (loop().frozen || onSocketText || !answerDue || !answerDue())) break;
         if (m_gaveUp || Clock::now() > end) {
             m_gaveUp = true;  // until it has come after all
             return;

@@ -124,7 +124,6 @@ void FrameLoop::hearKey(int code, bool down) {
     if (!down && code == std::exchange(usedKey, 0)) return;
     for (const auto told = keyListeners; Node* node : told)
         if (node) Stagehand::hearsKey(*node, code, down);
-    std::erase_if(keyListeners, [](Node* node) { return !node; });
 }
 
 }  // namespace engine

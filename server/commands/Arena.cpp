@@ -120,7 +120,7 @@ Cmd::ResetArena_Response reset(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
     const int free = own.vip().free_reset_pvp_times, bought = me.arena_bought();
-    const int price = bought < free ? 0 : ladder(bought - free);
+    const int price = bought < free ? 0 : rules::payGem(bought - free);
     own.pay(Diamonds, price);
     me.set_arena_tries(0);
     me.set_arena_bought(bought + 1);

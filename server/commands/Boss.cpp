@@ -96,7 +96,7 @@ Cmd::ResetArena_Response reset(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
     require(me.boss_bought() < own.vip().reset_boss_times, UsedUp);
-    const int price = ladder(me.boss_bought());
+    const int price = rules::payGem(me.boss_bought());
     own.pay(Diamonds, price);
     me.set_boss_tries(0);
     me.clear_boss_ready();

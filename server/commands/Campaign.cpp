@@ -38,10 +38,10 @@ Cmd::SimpleItem resetStage(Turn& turn, int stageId) {
     int price = 0;
     if (isCopy(stage.checkpoint_type)) {
         require(resets < own.vip().reset_hunting_times, UsedUp);
-        price = ladder(resets);
+        price = rules::payGem(resets);
     } else {
         const int free = own.vip().free_reset_elite_checkpoints_times;
-        price = resets < free ? 0 : ladder(resets - free);
+        price = resets < free ? 0 : rules::payGem(resets - free);
     }
     own.pay(Diamonds, price);
     record.set_tries(0);
@@ -173,7 +173,7 @@ Cmd::ResetArena_Response resetTower(Turn& turn) {
     Holdings own(me);
     const int resets = me.tower_resets();
     require(resets < std::max(1, own.vip().reset_expedition_times), UsedUp);
-    const int price = resets == 0 ? 0 : ladder(resets - 1);
+    const int price = resets == 0 ? 0 : rules::payGem(resets - 1);
     own.pay(Diamonds, price);
     me.set_tower_floor(firstFloor);
     me.clear_tower_boxes();

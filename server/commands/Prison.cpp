@@ -49,7 +49,7 @@ void payIncome(Account& me, const Cell& cell, const std::string& name) {
     constexpr int64_t step = 300;
     const int64_t held = std::min<int64_t>(cell.cycle(), Turn::now() - cell.since());
     const int earned = int(float(held / step) / float(std::max<int64_t>(1, cell.cycle() / step)) * float(cell.income()));
-    const int kind = cell.type() <= 2 ? GoldItem : cell.type() <= 4 ? HonourItem : DiamondItem;
+    const int kind = cell.type() <= 2 ? rules::GoldItem : cell.type() <= 4 ? rules::HonourItem : rules::DiamondItem;
     for (const int item : tables().item_base_sys.ids())
         if (tables().getConfigtab_item_base_sysDataST(item).item_sub_item == kind && earned > 0)
             return sendMail(me, "牢房收益", name + "为您赚得的收益。", {{item, earned}});

@@ -36,7 +36,7 @@ Cmd::RoleEnergy buyEnergy(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
     const int free = own.vip().free_energy_buy_times, bought = me.energy_bought();
-    const int price = bought < free ? 0 : ladder(bought - free);
+    const int price = bought < free ? 0 : rules::payGem(bought - free);
     own.pay(Diamonds, price);
     me.set_energy_bought(bought + 1);
     me.set_energy(me.energy() + 60);
@@ -96,8 +96,8 @@ Cmd::GoldAlchemy_Response makeGold(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
     const int used = me.alchemy(), free = own.vip().free_golden_times;
-    const int price = used < free ? 0 : std::min(200, 10 + 10 * ((used - free) / 2));
-    const int gold = tables().getConfigtab_alchemy_databaseDataST(std::min(243110, 242990 + me.level() + used)).gold_num;
+    const int price = used < free ? 0 : rules::alchemyGem(used - free);
+    const int gold = tables().getConfigtab_alchemy_databaseDataST(rules::alchemyRow(me.level(), used)).gold_num;
     own.pay(Diamonds, price);
     own.earn(Gold, gold);
     me.set_alchemy(used + 1);

@@ -161,7 +161,7 @@ Cmd::ResetArena_Response reset(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
     require(me.throne_resets() < own.vip().reset_throne_times, UsedUp);
-    const int price = ladder(me.throne_resets());
+    const int price = rules::payGem(me.throne_resets());
     own.pay(Diamonds, price);
     me.set_throne_tries(0);
     me.set_throne_resets(me.throne_resets() + 1);

@@ -4,7 +4,9 @@
 #include "app/QvCommon.h"
 #include "engine/player.h"
 #include "net/ClientSocketManger.h"
+#include "state/AccountDataManger.h"
 #include "tests/server/Client.h"
+#include "ui/NewHandManger.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -22,7 +24,13 @@ protected:
         player->answerDue = [] { return ClientSocketManger::sharedClientSocketManger()->isAnswerDue(); };
         player->seed(7);
     }
-    void end() { player.reset(); }
+    void end() {  // as if the program had ended
+        player.reset();
+        NewHandManger::destroyInstance();
+        ClientSocketManger::destroyInstance();
+        netSocketManger::destroyInstance();
+        AccountDataManger::destroyInstance();
+    }
 
     // Frames until the widget can be seen; a journey that gets stuck fails here.
     engine::Widget* until(std::string_view widget, int tag = engine::Player::anyTag, float seconds = 40) {

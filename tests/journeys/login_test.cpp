@@ -1,5 +1,7 @@
 #include "tests/journeys/Journey.h"
 
+#include <algorithm>
+
 using Login = Journey;
 
 TEST_F(Login, ANewPlayerReachesTheCityAndComesBack) {
@@ -23,4 +25,55 @@ TEST_F(Login, ANewPlayerReachesTheCityAndComesBack) {
     EXPECT_FALSE(player->sees("serverItem"));
     enterGame();
     EXPECT_EQ(player->reads("Label_56"), name) << "the same account";
+}
+
+TEST_F(Login, ARefusalAndASilentServerGiveTheButtonBack) {
+    closeNotices();
+    QvCommon::setAccountName("a&b");  // no server takes that name
+    press("Button_6");
+    until("Label_txt");  // says why
+    until("Button_6", engine::Player::anyTag, 3);
+
+    QvCommon::setAccountName("");
+    QvCommon::setCurrentServerIp("127.0.0.1:1");
+    press("Button_6");
+    player->wait(0.1f);
+    EXPECT_FALSE(player->sees("Button_6"));
+    until("Button_6", engine::Player::anyTag, 12);
+    QvCommon::setCurrentServerIp("127.0.0.1:" + std::to_string(server.port()));
+    enterGame();
+}
+
+// Whichever reply was the last one, the dialog connects again and the chain leads into the city.
+TEST_F(Login, AServerThatDiesOnTheWayIsFoundAgain) {
+    closeNotices();
+    enterGame();
+    for (const char* reply : {"heave user =", "heroes:", "items:", "team:", "market debugstr", "friends:", "stages:", "arena:",
+                              "CP_LOAD_ACHIEVEMENT", "CP_LOAD_PATA", "throne:"}) {
+        SCOPED_TRACE(reply);
+        end();
+        start();
+        press("Button_ok");
+        player->wait(0.5f);
+        player->press("Button_6");
+        const auto heard = [&] {
+            return std::ranges::any_of(player->logged, [&](const std::string& line) { return line.find(reply) != line.npos; });
+        };
+        for (int i = 0; i < 4000 && !heard(); ++i) player->wait();
+        ASSERT_TRUE(heard());
+        server.restart();
+        press("Button_qd_0_0");
+        until("Button_39");
+    }
+}
+
+TEST_F(Login, ASecondClientSendsTheFirstBackToTheLogin) {
+    closeNotices();
+    enterGame();
+    Client other(server.port());
+    const std::string token = other.logIn(QvCommon::getAccountName());
+    other.connect();
+    other.send(11101, token, "");
+    EXPECT_EQ(other.read().status, 0);
+    until("Button_6");
 }

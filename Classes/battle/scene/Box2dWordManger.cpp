@@ -137,7 +137,8 @@ static float reach(int rangeClass) {
     return rangeClass >= 1 && rangeClass <= 4 ? reaches[rangeClass - 1] : 1280;
 }
 Link<b2Fixture> Box2dWordManger::addBodyForInitSpiite(BaseSprite* unit, int rangeClass) {
-    return createBodyFixture(addBodyFor(*unit, false), reach(rangeClass), unit->tag);
+    b2Body& body = addBodyFor(*unit, false);  // gives it its tag
+    return createBodyFixture(body, reach(rangeClass), unit->tag);
 }
 Link<b2Fixture> Box2dWordManger::changeBodyForInitSpiite(BaseSprite* unit, int rangeClass) {
     if (!unit->m_body) return {};
@@ -145,7 +146,8 @@ Link<b2Fixture> Box2dWordManger::changeBodyForInitSpiite(BaseSprite* unit, int r
     return createBodyFixture(*unit->m_body, reach(rangeClass), unit->tag);
 }
 void Box2dWordManger::addBodyForInitButtle(SkillBullet* bullet, int radius) {
-    createBodyFixture(addBodyFor(*bullet, true), float(radius), bullet->tag);
+    b2Body& body = addBodyFor(*bullet, true);
+    createBodyFixture(body, float(radius), bullet->tag);
 }
 void Box2dWordManger::addBodyForInitShell(SkillShell* area, int radius) {
     b2Body& body = addBodyFor(*area, true);
@@ -161,14 +163,15 @@ Link<b2Body> Box2dWordManger::addBodyForGround(Point place, int radius, int tag)
 }
 
 // Where on the target it is felt.
-static Point markOn(const BaseSprite& target, const Box2dSprite& attacker) {
-    if (const auto* area = as<SkillShell>(&attacker)) return area->m_track.speed ? target.m_middlePoint : Point();
-    if (const auto* bullet = as<SkillBullet>(&attacker)) return bullet->m_aim == Aim::Middle ? target.m_middlePoint : Point();
-    return target.m_resId == BaseSprite::largeBoss ? target.m_middlePoint : Point();
+static bool isMarkedInTheMiddle(const BaseSprite& target, const Box2dSprite& attacker) {
+    if (const auto* area = as<SkillShell>(&attacker)) return area->m_track.speed != 0;
+    if (const auto* bullet = as<SkillBullet>(&attacker)) return bullet->m_aim == Aim::Middle;
+    return target.m_resId == BaseSprite::largeBoss;
 }
 Link<b2Fixture> Box2dWordManger::addSpriteToWorldWithCollision(BaseSprite* target, Box2dSprite* attacker, int radius) {
     if (!target->m_body) return {};
-    return createBodyFixture(*target->m_body, float(radius), attacker->tag, markOn(*target, *attacker));
+    return createBodyFixture(*target->m_body, float(radius), attacker->tag,
+                             isMarkedInTheMiddle(*target, *attacker) ? target->m_middlePoint : Point());
 }
 
 void Box2dWordManger::deleteUserData(b2Body* body) {
@@ -197,20 +200,20 @@ void stay(b2Body& body, const Box2dSprite& sprite) {
     body.SetTransform(metres(sprite.position), 0);
 }
 
-void drive(b2Body& body, SkillShell& area) {
+void driveArea(b2Body& body, SkillShell& area) {
     if (area.m_area.kind == SkillArea::Trap) return;
     ride(body, area);
     fly(body, area.m_area.direction, area.m_track.speed);
     if (area.lands()) area.turnTowards(area.m_area.end - area.position);
 }
-void drive(b2Body& body, SkillBullet& bullet) {
+void driveBullet(b2Body& body, SkillBullet& bullet) {
     if (!bullet.m_isChasing || !bullet.target()) return stay(body, bullet);
     ride(body, bullet);
     const Point way = bullet.wayToTarget();
     fly(body, way.unit(), bullet.m_track.speed);
     if (!bullet.keepsHeading()) bullet.turnTowards(way);
 }
-void drive(b2Body& body, BaseSprite& unit) {
+void driveUnit(b2Body& body, BaseSprite& unit) {
     if (!unit.isFighting()) return;
     const BaseSprite* const target = unit.m_attackTarget;
     const bool chases = unit.m_isChasing && target && target->isFighting() && !unit.m_isPauseState;
@@ -220,25 +223,31 @@ void drive(b2Body& body, BaseSprite& unit) {
     fly(body, (goal - unit.position).unit(), unit.m_warData.moveSpeed);
 }
 
-bool attacks(Box2dSprite& one, const Box2dSprite* other) {
-    const auto* unit = as<BaseSprite>(&one);
-    const auto* bullet = as<SkillBullet>(&one);
-    const BaseSprite* const target = unit ? unit->m_attackTarget.get() : bullet ? bullet->target() : nullptr;
-    if (!other || target != other || !one.m_isChasing) return false;
-    one.m_body->SetLinearVelocity({0, 0});
-    one.Attack();
+void drive(b2Body& body, Box2dSprite& sprite) {
+    if (auto* unit = as<BaseSprite>(&sprite)) driveUnit(body, *unit);
+    else if (auto* bullet = as<SkillBullet>(&sprite)) driveBullet(body, *bullet);
+    else if (auto* area = as<SkillShell>(&sprite)) driveArea(body, *area);
+}
+
+// An area meets units, the walls, or the ground where it lands. Who is held out of the fight must not keep the others from
+// their turn.
+bool areaMeets(SkillShell& area, Box2dSprite* other, const b2Body& otherBody) {
+    if (auto* unit = as<BaseSprite>(other); unit && unit->isFighting()) area.Attack(unit);
+    else if (other || otherBody.GetType() != b2_staticBody) return false;
+    else if (endsAtWalls(area)) area.removeFromWar();
+    else if (area.lands()) area.Attack(nullptr);
     return true;
 }
 
-// Answers whether the two had something to tell each other.
+// Answers whether the other is what the one looks for.
 bool meet(Box2dSprite* one, Box2dSprite* other, const b2Body& otherBody) {
-    if (!one) return false;
-    auto* const area = as<SkillShell>(one);
-    if (!area) return attacks(*one, other);
-    if (auto* const unit = as<BaseSprite>(other)) return area->Attack(unit), true;
-    if (other || otherBody.GetType() != b2_staticBody) return false;
-    if (endsAtWalls(*area)) area->removeFromWar();
-    else if (area->lands()) area->Attack(nullptr);
+    if (auto* area = as<SkillShell>(one)) return areaMeets(*area, other, otherBody);
+    const auto* unit = as<BaseSprite>(one);
+    const auto* bullet = as<SkillBullet>(one);
+    const BaseSprite* const target = unit ? unit->m_attackTarget.get() : bullet ? bullet->target() : nullptr;
+    if (!target || target != other || !one->m_isChasing) return false;
+    one->m_body->SetLinearVelocity({0, 0});
+    one->Attack();
     return true;
 }
 
@@ -251,12 +260,8 @@ void Box2dWordManger::box2duUdate(float seconds) {
         const auto* life = reinterpret_cast<const Life*>(body.GetUserData().pointer);
         return life ? life->sprite.get() : nullptr;
     };
-    for (b2Body* body = m_world->GetBodyList(); body; body = body->GetNext()) {
-        Box2dSprite* const sprite = spriteOf(*body);
-        if (auto* area = as<SkillShell>(sprite)) drive(*body, *area);
-        else if (auto* bullet = as<SkillBullet>(sprite)) drive(*body, *bullet);
-        else if (auto* unit = as<BaseSprite>(sprite)) drive(*body, *unit);
-    }
+    for (b2Body* body = m_world->GetBodyList(); body; body = body->GetNext())
+        if (Box2dSprite* const sprite = spriteOf(*body)) drive(*body, *sprite);
     for (const auto& [oneFixture, otherFixture] : m_contacts->pairs) {
         b2Body &one = *oneFixture->GetBody(), &other = *otherFixture->GetBody();
         Box2dSprite *const first = spriteOf(one), *const second = spriteOf(other);

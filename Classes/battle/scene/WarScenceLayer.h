@@ -3,8 +3,8 @@
 #include "Cmds.pb.h"
 #include "battle/scene/CheckPointMonsters.h"
 #include "config/Tables.h"
+#include "engine/copies.h"
 #include "engine/figure.h"
-#include "engine/widget.h"
 #include "net/SocketReciveDelegate.h"
 #include "state/PassiveAttributes.h"
 #include "state/Records.h"
@@ -12,6 +12,7 @@
 #include <map>
 
 class BaseSprite;
+class BaseUILayer;
 class SkillAction;
 class SkillBullet;
 class SkillEffectAction;
@@ -19,15 +20,16 @@ class SkillShell;
 
 enum WarType : int { StageWar, ArenaWar, StoryWar, PrisonWar, RevoltWar };
 
-// Kinds of stages that the battle knows; others are fought like these.
+// Kinds of stages that have rules of their own.
 enum CheckpointType : int { NormalStage = 1, WorldBossStage = 8, TowerStage = 10, ThroneStage = 13 };
 
 using Units = std::vector<engine::Link<BaseSprite>>;  // may be kept: who is destroyed reads null
 
-// One battle, from the walk onto the field to its result.
+// One battle, from the walk onto the field to its result. Units fight by themselves once gameWarStart() has started them, and
+// report their deaths; the side that has nobody left has lost the wave.
 class WarScenceLayer : public engine::Node, public SocketReciveDelegate {
 public:
-    // id: the stage, the number of the arena opponent, or the row of the tutorial battle. Null without its layout.
+    // id: the stage, the number of the arena opponent, or the row of the tutorial battle. Null when it cannot be built.
     static WarScenceLayer* createWarWithMapID(int id, int warType);
     WarScenceLayer(int id, int warType) : m_warType(warType), m_mapID(id) {}
     bool init() override;
@@ -41,45 +43,44 @@ public:
     bool m_isWarLocked = true;                       // nobody fights: before a wave, after it, and when the battle is over
     bool m_isAutoFight = false;                      // own units cast by themselves and take no orders
     bool m_isBossFromTop = false;                    // the large boss is in this wave
-    bool m_isWin = false;
-    int m_worldBossDamage = 0;
+    int m_worldBossDamage = 0;                       // so far
     float m_bgmVolume = 0;
 
     // --- the sides (WarSides.cpp): five places, some of them null, then the summoned
     Units getOurHeroVector() const { return m_ourHeros; }
     Units getEnemyHeroVector() const { return m_enemyHeros; }
-    Units getOurHeroVectorNoSpace() const { return living(m_ourHeros); }
-    Units getEnemyHeroVectorNoSpace() const { return living(m_enemyHeros); }
+    Units getOurHeroVectorNoSpace() const;  // who is there and fights
+    Units getEnemyHeroVectorNoSpace() const;
     std::map<int, PassiveExtraAttrDataST> m_ourPassiveAttrs, m_enemyPassiveAttrs;  // auras in force, by the giver's key
-    void initSummonHero(int cardId, bool isOurSide, float lifeTime, int attributeKind, int value, int hp, engine::Point position,
-                        int level);
+    void initSummonHero(int cardId, bool isOurSide, float lifeTime, int attributeKind, int value, int hp,
+                        engine::Point position, int level);
     int get_boos_id() const;  // the card of the stage's boss
 
     // --- the course (WarFlow.cpp)
-    void gameWarStart();
-    void gameWarEnd(bool win);
     void warSpriteDieCallBack(const std::string& name, engine::Object* unit);  // listens to the death of every unit
     void clearTargetForDie(int positionKey);  // who aims at that unit looks for another
     void removeDieSprite(BaseSprite* unit);   // after its death was shown
-    void addWarBullet(SkillBullet* bullet);   // the lists of what flies and plays; add() puts it on the field
+    void playShockEffect();
+    void scenceBackToMainCity();
+
+    // What flies and plays on the field. Adding only lists it; removing also takes it off the field.
+    void addWarBullet(SkillBullet* bullet);
     void removeWarBullet(SkillBullet* bullet);
     void addWarShell(SkillShell* area);
     void removeWarShell(SkillShell* area);
     void addWarSkillArm(engine::Figure* figure);
     void removeWarSkillArm(engine::Figure* figure);
-    void playShockEffect();
-    void scenceBackToMainCity();
 
     // --- the player's hand (WarControl.cpp)
     void hideSelectMoveToFlog(BaseSprite* unit);  // its walk is over
     void whenRunSkillStopMoveAction();            // a unit casts: the order in progress is forgotten
 
-    // --- standing still (WarPause.cpp)
+    // --- standing still (WarPause.cpp). Not counted: one resume() ends any number of pauses
     void pause(int casterCardId);  // everything but the own hero of that card; 0: everything
     void resume();
     void storyStopGame() { pause(0); }
     void storyPlayGame() { resume(); }
-    void showSkillRunForHero(int casterCardId, int pictureId);  // the cut-in of a hero who casts
+    void showSkillRunForHero(int casterCardId, int pictureId);  // the cut-in of an own hero who casts
     void hideMaskLayer(bool fromPopup);                         // the end of a cut-in, or of the pause popup
     void pauseAllSprite(int casterCardId);
     void resumeAllSprite();
@@ -89,11 +90,116 @@ public:
     void spriteSkillPlayEnd(int index);  // tutorial battle: an own hero has cast
 
     // --- the result (WarResult.cpp)
-    void sendWarResult(std::string, engine::Object*);
+    void sendWarResult(std::string = {}, engine::Object* = nullptr);  // also after the connection was lost
     void reciveDataHandler(std::string& body, int command, bool isPush) override;
 
 private:
-    Units living(const Units& side) const;
+    template <class Kind = engine::Widget> Kind& at(std::string_view widget) { return m_warUI->at<Kind>(widget); }
 
+    // Set-up (WarScenceLayer.cpp)
+    void chooseMusic();
+    void initWaves();
+    bool initScreen();
+    void initBackground();
+    void showBackground(size_t wave);
+    void initCounters();
+    void ShowIntroduction();
+    void showBoss(engine::Node& dark);
+
+    // The sides
+    void setEnamyDataWithSplitString(const std::string& text);  // into m_monsters
+    void takeRoom();
+    void initEnemyHero();
+    void initPvpHero();
+    void initStoryHero();
+    void initPrisonHero();
+    void initOpponents(const int* seats);  // five
+    void initSpriteHero();
+    void initThroneHero();
+    void initOurHero(const std::vector<int>& cards);
+    std::vector<int> chosenLineup() const;
+    void refreshTeam();
+    void addHeroCard(BaseSprite& unit);
+    void enterSide(BaseSprite& unit, engine::Point place);
+    void initWarEnemyData();
+    void removeSummonHero(const BaseSprite& unit);
+    void removeAllSummonHero();
+    std::vector<engine::Hold<BaseSprite>> allUnits() const;  // on both sides, own ones first
+
+    // The course
+    void gameWarStart();
+    void nextWarStart();
+    void warUpdataZoder();
+    static int depthAt(engine::Point place);
+    void showTimeUpdate();
+    void showWarTime();
+    void loseByTime();
+    void gameWarEnd(bool win);
+    void endWave(bool win);
+    void runToNextWave();
+    void update();
+    void fadeMusic();
+    void backSoundEnd();
+    void restoreTimeScale();
+    void showResult();
+    void enemyHeroDieShowBox(engine::Point place, int slot);
+    void countBox();
+
+    // The player's hand
+    bool onTouchBegan(engine::Point point);  // answers whether it picked an own unit
+    void onTouchMoved(engine::Point point);
+    void onTouchEnded(engine::Point point);
+    bool selectHero(BaseSprite& unit);
+    void aimAt(BaseSprite* enemy);
+    void sendAgainst(BaseSprite& enemy);
+    void sendTo(engine::Point point);
+    void showSelectLine(engine::Point from, engine::Point to);
+    void setSelectMoveToFlog(engine::Point point);
+    void hideMoveFlag();
+    void hideSkillBtnAnimation();
+    void buttonHeroEvent(engine::Widget& button, engine::TouchPhase phase);
+    void switchAutoFight();
+    void switchSpeed();
+    void updateBtnSpeedTexture();
+    void openPausePopup();
+    void toast(int text);
+    void toastAboutAuto(int text);
+    void pauseFlights(bool pause);
+    std::vector<engine::Hold<BaseSprite>> casters() const;  // own heroes in their anger skill
+
+    // The result
+    void onUserAction();
+    void request(int command, const google::protobuf::Message& message);
+    void sendStageResult();
+    void offerWayOut();
+    void showResultScreen();
+
+    std::string m_bgMusic;
+    std::vector<std::string> m_waveBgNames;  // one for each wave
+    int m_waveIndex = 0;                     // of the running wave, from 1
+    bool m_isWin = false, m_isAutoLocked = false, m_isPauseForbidden = false;
+    int m_warTime = 180;                     // seconds left
+    CheckPoint_monsters_struct m_monsters[5];
+    CopyRoomData_ST m_room;                  // what the monsters of this wave drop
+    int m_boxCount = 0;
+
+    std::vector<int> m_ourHeroIds;           // as they were sent into battle; 0: an empty place
     Units m_ourHeros, m_enemyHeros;
+    int m_ourAliveCount = 0, m_enemyAliveCount = 0, m_ourDeadCount = 0;
+    Units m_dieSprites;                      // whose death is still shown
+    std::vector<engine::Link<SkillBullet>> m_warBullets;
+    std::vector<engine::Link<SkillShell>> m_warShells;
+    std::vector<engine::Link<engine::Figure>> m_warSkillArms;
+
+    engine::Link<BaseSprite> m_selectedHero, m_selectedTarget;
+    engine::Point m_touchPos;
+    std::vector<engine::Link<engine::Image>> m_selectLineDots;
+
+    engine::Link<engine::Widget> m_warUI;
+    engine::Copies m_heroCards;
+    engine::Link<engine::Image> m_bgSprite, m_shockBgSprite;  // the second one shakes
+    engine::Link<engine::Shade> m_maskLayer;
+    engine::Link<engine::Figure> m_moveFlag;
+    engine::Link<engine::Text> m_bossDamageText;
+    engine::Link<SkillEffectAction> m_skillEffect;
 };

@@ -1,0 +1,42 @@
+#include "battle/scene/UIGamePause.h"
+
+#include "app/LocalUserDataManger.h"
+#include "engine/sound.h"
+#include "ui/UIObjectManger.h"
+#include "ui/UIOpenManager.h"
+
+BaseUILayer* UIGamePause::createFromManger(Object*) {
+    return create(as<WarScenceLayer>(UIObjectManger::sharedUIObjectManger()->m_curWarLayer));
+}
+
+bool UIGamePause::init() {
+    if (!openLayout("GamePause", {.comesBack = false})) return false;
+    press("Button_jx", [this] {
+        if (m_warLayer) m_warLayer->hideMaskLayer(true);
+        close();
+    });
+    press("Button_yx", [this] { switchSound(); });
+    press("Button_tc", [this] { quit(); });
+    showSound();
+    return true;
+}
+
+static bool isSoundOn() { return LocalUserDataManger::shareLocalUserDataManger()->getEffectVolmue() > 0; }
+
+void UIGamePause::showSound() { at("Button_yx").setPicture(isSoundOn() ? "button_16.png" : "button_17.png"); }
+
+void UIGamePause::switchSound() {
+    const bool on = !isSoundOn();
+    LocalUserDataManger::shareLocalUserDataManger()->setEffectVolmue(on ? 0.7f : 0);
+    Sound::setVolume(on ? 0.7f : 0);
+    Music::setVolume(on ? 0.4f : 0);
+    if (m_warLayer) m_warLayer->m_bgmVolume = on ? 0.4f : 0;
+    showSound();
+}
+
+void UIGamePause::quit() {
+    if (m_isQuitting || !m_warLayer) return;
+    m_isQuitting = true;
+    UIOpenManager::shareUIOpenManager()->m_isOpenWorldMap = false;
+    m_warLayer->scenceBackToMainCity();
+}

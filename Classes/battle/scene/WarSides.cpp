@@ -1,0 +1,247 @@
+#include "battle/scene/WarScenceLayer.h"
+
+#include "app/StrSplit.h"
+#include "battle/scene/Box2dWordManger.h"
+#include "battle/units/BaseSprite.h"
+#include "engine/files.h"
+#include "net/ClientSocketManger.h"
+
+#include <algorithm>
+
+// Below the screen and above it, by place.
+constexpr Point ourStart[] = {{220, -70}, {500, -70}, {360, -230}, {160, -370}, {560, -370}};
+constexpr Point enemyStart[] = {{500, 1350}, {220, 1350}, {360, 1510}, {560, 1650}, {160, 1650}};
+constexpr Point largeBossStart{360, 1600};
+
+// --- Who is there
+
+static Units fighting(const Units& side) {
+    Units units;
+    for (BaseSprite* unit : side)
+        if (unit && unit->isFighting()) units.push_back(unit);
+    return units;
+}
+Units WarScenceLayer::getOurHeroVectorNoSpace() const { return fighting(m_ourHeros); }
+Units WarScenceLayer::getEnemyHeroVectorNoSpace() const { return fighting(m_enemyHeros); }
+
+std::vector<Hold<BaseSprite>> WarScenceLayer::allUnits() const {
+    std::vector<Hold<BaseSprite>> units;
+    for (const Units* side : {&m_ourHeros, &m_enemyHeros})
+        for (BaseSprite* unit : *side)
+            if (unit) units.push_back(unit);
+    return units;
+}
+
+void WarScenceLayer::enterSide(BaseSprite& unit, Point place) {
+    unit.position = place;
+    add(unit);
+    (unit.m_isOurSide ? m_ourHeros : m_enemyHeros).push_back(unit);
+    unit.registerBloodEmptyEventListen(this, &WarScenceLayer::warSpriteDieCallBack);
+}
+
+// --- Monsters
+
+// "card,boss,quality,star,level,place,scale;..." for up to five places. What is incomplete is left out.
+template <class Take> static void eachMonster(const std::string& text, size_t fields, Take take) {
+    std::vector<std::string> entries;
+    StrSplit::split(text, ";", entries);
+    for (const std::string& entry : entries) {
+        std::vector<std::string> numbers;
+        StrSplit::split(entry, ",", numbers);
+        if (numbers.size() < fields) continue;
+        const auto number = [&](size_t i) { return i < numbers.size() ? std::atoi(numbers[i].c_str()) : 0; };
+        const float scale = numbers.size() > 6 ? std::strtof(numbers[6].c_str(), nullptr) : 1;
+        take(CheckPoint_monsters_struct{number(0), number(1), number(2), number(3), number(4), number(5), scale});
+    }
+}
+static void readMonsters(const std::string& text, CheckPoint_monsters_struct (&monsters)[5]) {
+    for (CheckPoint_monsters_struct& monster : monsters) monster.cardId = 0;
+    eachMonster(text, 7, [&](const CheckPoint_monsters_struct& monster) {
+        if (monster.position >= 1 && monster.position <= 5) monsters[monster.position - 1] = monster;
+    });
+}
+
+void WarScenceLayer::setEnamyDataWithSplitString(const std::string& text) { readMonsters(text, m_monsters); }
+
+int WarScenceLayer::get_boos_id() const {
+    const std::string* const waves[] = {&m_checkpointData.checkpoint_monsters, &m_checkpointData.checkpoint_monsters2,
+                                        &m_checkpointData.checkpoint_monsters3};
+    size_t last = m_waveBgNames.size();
+    while (last > 1 && m_waveBgNames[last - 1].empty()) --last;
+    int boss = 1002;
+    eachMonster(*waves[std::max<size_t>(last, 1) - 1], 2, [&](const CheckPoint_monsters_struct& monster) {
+        if (monster.isBoss == 1) boss = monster.cardId;
+    });
+    return boss;
+}
+
+void WarScenceLayer::initEnemyHero() {
+    m_enemyAliveCount = 0;
+    m_isBossFromTop = false;
+    for (int i = 0; i < 5; ++i) {
+        if (!m_monsters[i].cardId) {
+            m_enemyHeros.emplace_back();
+            continue;
+        }
+        BaseSprite& unit = *BaseSprite::createWithID(m_monsters[i].cardId, this, false, i, m_monsters[i]);
+        const bool isLarge = unit.m_resId == BaseSprite::largeBoss;
+        m_isBossFromTop |= isLarge;
+        enterSide(unit, isLarge ? largeBossStart : enemyStart[i]);
+        ++m_enemyAliveCount;
+        if (m_monsters[i].isBoss != 1) continue;
+        unit.initSpecialResouce();
+        if (!m_checkpointData.blood_bar_is) continue;
+        at("Image_61").visible = true;
+        unit.setBossBloodSliderUI(&at("ProgressBar_65"));
+    }
+}
+void WarScenceLayer::takeRoom() { m_room = account().getCopyRoomDataWithIndex(m_waveIndex); }
+
+// --- Opponents with heroes
+
+void WarScenceLayer::initOpponents(const int* seats) {
+    for (int i = 0; i < 5; ++i) {
+        if (!seats[i]) {
+            m_enemyHeros.emplace_back();
+            continue;
+        }
+        enterSide(*BaseSprite::createWithID(seats[i], this, false, i), enemyStart[i]);
+        ++m_enemyAliveCount;
+    }
+}
+void WarScenceLayer::initPvpHero() {
+    const auto& opponents = account().m_arenaOpponents;
+    const bool isThere = m_mapID >= 0 && size_t(m_mapID) < opponents.size();
+    const ArenaOpponentST opponent = isThere ? opponents[size_t(m_mapID)] : ArenaOpponentST();
+    initOpponents(opponent.m_seats);
+}
+void WarScenceLayer::initPrisonHero() { initOpponents(account().getPrisonEnterData().m_seats); }
+void WarScenceLayer::initStoryHero() {
+    setEnamyDataWithSplitString(tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).monster1_data);
+    initEnemyHero();
+}
+
+// --- The player's side
+
+std::vector<int> WarScenceLayer::chosenLineup() const {
+    if (m_warType == StoryWar) {
+        CheckPoint_monsters_struct heroes[5];
+        readMonsters(tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).role_data, heroes);
+        std::vector<int> cards;
+        for (const CheckPoint_monsters_struct& hero : heroes) cards.push_back(hero.cardId);
+        return cards;
+    }
+    std::vector<std::string> heroes = m_warType == StageWar ? account().getNomalLineupVector() : account().getFightLineupVector();
+    std::vector<int> cards;
+    for (const std::string& hero : heroes) cards.push_back(std::atoi(hero.c_str()));
+    cards.resize(5);
+    return cards;
+}
+
+void WarScenceLayer::initSpriteHero() {
+    m_ourHeroIds = chosenLineup();
+    if (m_warType == StageWar) refreshTeam();
+    initOurHero(m_ourHeroIds);
+}
+void WarScenceLayer::initThroneHero() {
+    const ThroneEnterData_ST team = account().getThroneEnterData();
+    initOurHero({std::begin(team.m_seats), std::end(team.m_seats)});
+}
+
+// The server keeps the main team as it last went into battle.
+void WarScenceLayer::refreshTeam() {
+    Cmd::Team team;
+    int sum = 0;
+    for (const int card : m_ourHeroIds) {
+        const int power = card ? account().getHeroWarDataWithID(card).power : 0;
+        team.add_list(account().getHeroNetIDWithConfigID(card));
+        team.add_flist(power);
+        sum += power;
+    }
+    team.set_ftcapacity(sum);
+    log("CP_REFRESH_TEAM: %s ", team.DebugString());
+    ClientSocketManger::sharedClientSocketManger()->send(team.SerializeAsString(), client_protocol::CP_REFRESH_TEAM, this);
+}
+
+void WarScenceLayer::initOurHero(const std::vector<int>& cards) {
+    for (int i = 0; i < int(cards.size()); ++i) {
+        const int card = cards[size_t(i)];
+        if (!card) {
+            m_ourHeros.emplace_back();
+            continue;
+        }
+        BaseSprite& unit = m_warType == StoryWar ? *BaseSprite::createWithID(card, this, true, i, m_monsters[i])
+                                                 : *BaseSprite::createWithID(card, this, true, i);
+        enterSide(unit, ourStart[i]);
+        addHeroCard(unit);
+        ++m_ourAliveCount;
+    }
+    const int count = m_heroCards.count();
+    const float first = float((count % 2 ? 244 : 302) - count / 2 * 116);
+    for (int i = 0; i < count; ++i) m_heroCards[i].position = {first + float(i * 116), -2};
+}
+
+void WarScenceLayer::addHeroCard(BaseSprite& unit) {
+    Widget& card = m_heroCards.addTo(*m_warUI);
+    Button& button = card.at<Button>("Button_tx");
+    button.touchable = false;
+    button.at("Label_16").setText("LV%d", m_warType == StoryWar ? 99 : unit.m_heroData.m_level);
+    unit.m_skillButtonStars = card;
+    unit.m_skillButtonFrame = button.at("Image_234");
+    unit.setMagic01Button(&button);
+    unit.setBloodSliderUI(&card.at("ProgressBar_23_0"));
+    unit.setAngerSliderUI(&card.at("ProgressBar_23"));
+}
+
+// --- The next wave
+
+void WarScenceLayer::initWarEnemyData() {
+    for (BaseSprite* unit : std::exchange(m_dieSprites, {}))
+        if (unit) unit->leave();
+    Box2dWordManger::destroyInstance();  // the next wave has a world of its own
+    setEnamyDataWithSplitString(m_waveIndex == 1 ? m_checkpointData.checkpoint_monsters2 : m_checkpointData.checkpoint_monsters3);
+    showBackground(size_t(m_waveIndex));
+    if (m_checkpointType != WorldBossStage) takeRoom();
+    for (BaseSprite* unit : std::exchange(m_enemyHeros, {}))
+        if (unit) unit->leave();
+
+    m_ourAliveCount = 0;
+    for (size_t i = 0; i < m_ourHeros.size(); ++i) {
+        BaseSprite* const unit = m_ourHeros[i];
+        if (!unit) continue;
+        if (i >= 5) {  // a summon that has outlived its wave
+            unit->leave();
+            continue;
+        }
+        unit->position = ourStart[i];
+        ++m_ourAliveCount;
+    }
+    m_ourHeros.resize(5);
+    initEnemyHero();
+    nextWarStart();
+}
+
+// --- The summoned
+
+static std::string lifeTimer(const BaseSprite& unit) {
+    return (unit.m_isOurSide ? "1" : "3") + std::to_string(unit.m_index);
+}
+void WarScenceLayer::initSummonHero(int cardId, bool isOurSide, float lifeTime, int attributeKind, int value, int hp,
+                                    Point position, int level) {
+    const int index = int((isOurSide ? m_ourHeros : m_enemyHeros).size());
+    BaseSprite& unit = *BaseSprite::createWithID(cardId, this, isOurSide, index, true, attributeKind, value, hp, level);
+    if (unit.m_resId == BaseSprite::greySummon && unit.m_armature) unit.m_armature->colour = {64, 64, 64};
+    enterSide(unit, position);
+    unit.warStart();
+    const std::string key = lifeTimer(unit);
+    after(lifeTime, {std::string_view(key), [unit = Link(unit)] { if (unit) unit->warBloodEmpty(); }});
+}
+void WarScenceLayer::removeSummonHero(const BaseSprite& unit) {
+    cancel(std::string_view(lifeTimer(unit)));
+    Units& side = unit.m_isOurSide ? m_ourHeros : m_enemyHeros;
+    if (size_t(unit.m_index) < side.size()) side[size_t(unit.m_index)] = {};
+}
+void WarScenceLayer::removeAllSummonHero() {
+    for (const auto& unit : allUnits())
+        if (unit->m_isSummon && unit->isFighting()) unit->warBloodEmpty();
+}
