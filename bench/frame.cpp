@@ -85,18 +85,20 @@ struct BareLoop {
         for (size_t i = 0; i < flat.size(); ++i) {
             const Flat& f = flat[i];
             const float a = f.cos * f.scale.x, b = f.sin * f.scale.x, c = -f.sin * f.scale.y, d = f.cos * f.scale.y;
-            const Matrix own{a, b, c, d, f.position.x - a * f.anchor.x - c * f.anchor.y, f.position.y - b * f.anchor.x - d * f.anchor.y};
+            const float left = f.position.x - a * f.anchor.x - c * f.anchor.y;
+            const float up = f.position.y - b * f.anchor.x - d * f.anchor.y;
+            const Matrix own{a, b, c, d, left, up};
             world[i] = f.parent < 0 ? own : world[size_t(f.parent)] * own;
         }
         asm volatile("" : : "r"(world.data()) : "memory");  // somebody may read it
     }
 };
 
-// Other work on the machine only ever adds, so the least time is the true one.
-template <class Work> void measure(double& least, Work work) {
+// Microseconds of one of so many.
+template <class Work> double measure(int times, Work work) {
     const auto from = std::chrono::steady_clock::now();
-    for (int i = 0; i < 10; ++i) work();
-    least = std::min(least, std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - from).count() / 10);
+    for (int i = 0; i < times; ++i) work();
+    return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - from).count() / times;
 }
 
 void benchBusyStage() {
@@ -107,13 +109,14 @@ void benchBusyStage() {
     collect(*Stage::scene(), all);
     BareLoop bare(all);
     setGoing(all, random);
-    double frame = 1e9, yardstick = 1e9;
+    double frame = 1e9, yardstick = 1e9;  // other work on the machine only ever adds, so the least time is the true one
     for (int round = 0; round < 500; ++round) {
-        measure(frame, [] { loop().step(1 / 60.0); });
-        measure(yardstick, [&] { bare.compose(); });
+        frame = std::min(frame, measure(10, [] { loop().step(1 / 60.0); }));
+        yardstick = std::min(yardstick, measure(10, [&] { bare.compose(); }));
     }
-    std::printf("frame of %d nodes, %d actions, %d timers: %.1f us; bare loop over the same places: %.1f us; %.2f times (at most 1)\n",
-                nodes, actions, timers, frame, yardstick, frame / yardstick);
+    std::printf("frame of %d nodes, %d actions, %d timers: %.1f us\n", nodes, actions, timers, frame);
+    std::printf("  to a bare loop that composes the same places, %.1f us: %.2f times (at most 1)\n", yardstick,
+                frame / yardstick);
 }
 
 void benchOpening() {
@@ -124,8 +127,8 @@ void benchOpening() {
     file << R"({"kind": "panel", "name": "screen", "w": 720, "h": 1280, "children": [)";
     const char* kinds[] = {"text", "button", "image"};
     for (int i = 1; i < widgets; ++i)
-        file << (i > 1 ? "," : "") << R"({"kind": ")" << kinds[i % 3] << R"(", "name": "widget)" << i << R"(", "x": )" << i * 7
-             << R"(, "y": 40, "w": 100, "h": 30, "text": "a text"})";
+        file << (i > 1 ? "," : "") << R"({"kind": ")" << kinds[i % 3] << R"(", "name": "widget)" << i << R"(", "x": )"
+             << i * 7 << R"(, "y": 40, "w": 100, "h": 30, "text": "a text"})";
     file << "]}";
     file.close();
 
@@ -141,11 +144,10 @@ void benchOpening() {
     for (int i = 0; i < 100; ++i) openAndClose();
     const int living = Player::livingNodes();
     const auto memory = long(mallinfo2().uordblks);
-    const auto from = std::chrono::steady_clock::now();
-    for (int i = 0; i < times; ++i) openAndClose();
-    const double each = std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - from).count() / times;
-    std::printf("layout of %d widgets opened and closed %d times: %+d nodes, %+ld bytes left (0 and 0 wanted); %.0f us each\n",
-                widgets, times, Player::livingNodes() - living, long(mallinfo2().uordblks) - memory, each);
+    const double each = measure(times, openAndClose);
+    std::printf("layout of %d widgets, opened and closed %d times: %.0f us each\n", widgets, times, each);
+    std::printf("  left behind: %d nodes (0 wanted), %ld bytes (0 wanted)\n", Player::livingNodes() - living,
+                long(mallinfo2().uordblks) - memory);
     std::filesystem::remove_all(folder);
 }
 

@@ -8,7 +8,6 @@
 
 #include <chrono>
 #include <cstdio>
-#include <filesystem>
 
 using namespace engine;
 
@@ -151,13 +150,13 @@ void battle(Node& scene) {
 }
 
 // The least time of many frames: other work on the machine only ever adds.
-double leastFrame(Player& player, bool painted) {
+double leastFrame(Player& player) {
     Pixels picture;
     double least = 1e9;
     for (int i = 0; i < 300; ++i) {
         const auto from = std::chrono::steady_clock::now();
         player.wait();
-        if (painted) view().paint(picture);
+        view().paint(picture);
         least = std::min(least, std::chrono::duration<double>(std::chrono::steady_clock::now() - from).count());
     }
     return least;
@@ -165,20 +164,14 @@ double leastFrame(Player& player, bool painted) {
 
 }  // namespace
 
-// Of the package in the present folder or in build/play. With a folder of pictures it also saves what it painted.
-void benchPaint(const char* pictures) {
-    const std::string package = std::filesystem::exists("package/uiplist") ? "package" : "build/play/package";
+void benchPaint() {
     const std::pair<const char*, void (*)(Node&)> stages[] = {{"main city", city}, {"battle", battle}};
     for (const auto& [name, build] : stages) {
-        Player player({.packageFolder = package, .headless = true});
+        Player player({.packageFolder = PACKAGE_FOLDER, .headless = true});
         Pictures::addSheet("uiplist/fram0.plist");
         Pictures::addSheet("plist/HeroIconPlist.plist");
         build(*Stage::scene());
-        const double frame = leastFrame(player, true), unpainted = leastFrame(player, false);
-        std::printf("%-10s %5.0f frames a second (%.2f ms; %.2f ms without the picture)\n", name, 1 / frame, frame * 1000,
-                    unpainted * 1000);
-        if (pictures) player.host().savePicture(std::string(pictures) + "/" + name + ".png");
-        for (const auto& line : player.logged) std::printf("%s\n", line.c_str());
+        const double frame = leastFrame(player);
+        std::printf("%s, painted on one thread: %.0f frames a second (at least 100)\n", name, 1 / frame);
     }
 }
-void benchPaint() { benchPaint(nullptr); }

@@ -12,9 +12,9 @@ namespace engine {
 //     player.press("item", 2);
 //     player.press("btn_sell_0");
 //
-// A widget is named as it stands on the stage, with its tag where several have the name; of equals the topmost is meant.
-// Pressing what is not there, or what something else covers, throws a Fault and says so. So does every call after a frame
-// in which the game had a fault; one that nobody has seen when the Player ends, ends the test program.
+// A widget is named as it stands on the stage, with its tag where several have the name; of equals the topmost is
+// meant. Pressing what is not there, or what something else covers, throws a Fault and says so. So does every call
+// after a frame in which the game had a fault; one that nobody has seen when the Player ends, ends the test program.
 class Player {
 public:
     explicit Player(const HostOptions& options = {}, Application* game = nullptr);  // without a game: an empty scene
@@ -33,10 +33,10 @@ public:
     Widget* sees(std::string_view widget, int tag = anyTag);       // null: not there or hidden
     std::string reads(std::string_view widget, int tag = anyTag);  // its text; not there: throws
 
-    // The world outside, as the test tells it. While the real network, a worker or the game server owes an answer, the game
-    // waits for it in real time and its own time stands still; for 10 s at most.
+    // The world outside, as the test tells it. While the real network, a worker or the game server owes an answer, the
+    // game waits for it in real time and its own time stands still; for 10 s at most.
     std::function<HttpReply(const std::string& url)> answerHttp;  // left empty, the real network answers
-    std::function<void(const std::string& text)> onSocketText;    // what the game sends; left empty, it goes to the network
+    std::function<void(const std::string& text)> onSocketText;    // what the game sends; left empty, the real network
     void socketSays(const std::string& bytes);
     void cutSocket();
     std::function<bool()> answerDue;                              // does the game wait for the game server?

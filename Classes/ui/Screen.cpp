@@ -6,7 +6,7 @@
 #include "engine/layout.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
-#include "app/notYet.h"
+#include "screens/items/UIItemTps.h"
 #include "ui/UIShowMsg.h"
 
 bool LayoutScreen::openLayout(const std::string& layout, const Opening& opening) {
@@ -82,7 +82,11 @@ void LayoutScreen::onWidgetTouchBeigen(Widget& sender) {
     const Answer& answer = m_answers[hash_(sender.name.c_str())];
     if (!answer.sound.empty()) Sound::play(answer.sound);
     if (!answer.tipZ) return;
-    notYet("the tip of an item");
+    if (auto* tip = UIItemTps::create(sender.tag)) {
+        tip->name = "taps";
+        tip->initUIWithWorldPoint(sender.worldPosition(), sender.size().height, 2);
+        add(tip, answer.tipZ);
+    }
 }
 
 void LayoutScreen::onWidgetTouchMove(Widget& sender) {

@@ -1,6 +1,9 @@
 #include "ui/UIObjectManger.h"
 
 #include "app/notYet.h"
+#include "screens/lineup/UiCamp.h"
+#include "screens/pve/UICopyMain.h"
+#include "screens/pve/UIshijieditu1.h"
 #include "ui/Shorthand.h"
 #include "ui/UIShowMsg.h"
 
@@ -11,11 +14,11 @@ namespace {
 constexpr BaseUILayer::Creator later = nullptr;  // does not stand yet
 
 const std::map<std::string, BaseUILayer::Creator> screens = {
-    {"UICompetitive", later},  {"UICopyMain", later},    {"UIDevilExchange", later}, {"UITask2", later},
+    {"UICompetitive", later},  {"UICopyMain", &UICopyMain::createFromManger},    {"UIDevilExchange", later}, {"UITask2", later},
     {"UIxiangqing", later},    {"UIshouliedadian1", later}, {"UICompExchange", later}, {"UIDevilTower", later},
     {"UITavernThree", later},  {"UIShijieBoss", later},  {"UIHeroEquipIntensify", later}, {"UITask", later},
-    {"UIPrison", later},       {"UiHeroSet", later},     {"UIWarehouse", later},     {"UiCamp", later},
-    {"UIThrone", later},       {"UIshijieditu1", later}, {"UIWarehouseC06", later},  {"UIWarehouseC01", later},
+    {"UIPrison", later},       {"UiHeroSet", later},     {"UIWarehouse", later},     {"UiCamp", &UiCamp::createFromManger},
+    {"UIThrone", later},       {"UIshijieditu1", &UIshijieditu1::createFromManger}, {"UIWarehouseC06", later},  {"UIWarehouseC01", later},
     {"UIHeroDetails", later},
     // Only the main city opens these.
     {"UIActivity", later},     {"UIChatscreen", later},  {"UIGemForGold", later},    {"UILv2Cope01", later},

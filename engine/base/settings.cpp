@@ -94,8 +94,5 @@ void Settings::setText(const std::string& key, const std::string& value) {
 }
 
 void Settings::clear() { sqlite3_exec(Store::open(), "delete from setting", nullptr, nullptr, nullptr); }
-void Settings::flush() {  // so that not even a power failure loses anything
-    sqlite3_wal_checkpoint_v2(Store::open(), nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
-}
 
 }  // namespace engine

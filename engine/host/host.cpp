@@ -8,7 +8,6 @@
 #include "engine/paint/forget.h"
 #include "engine/paint/picture_file.h"
 #include "engine/stage/loop.h"
-#include "engine/threads.h"
 
 #include <algorithm>
 #include <chrono>
@@ -24,6 +23,8 @@ Host::Host(Application& game, const HostOptions& options) : m_game(&game), m_thr
         outside().packageFolder = options.packageFolder;
         forgetPictures();
         forgetFonts();
+        forgetPictureFonts();
+        forgetTexts();
         Figure::unloadAll();
     }
     if (!options.writableFolder.empty()) outside().writableFolder = options.writableFolder;
@@ -77,12 +78,21 @@ int Host::play() {
     return 0;
 }
 
-void Host::step(float seconds) { loop().step(seconds); }
+void Host::step(float seconds) {
+    std::vector<std::function<void()>> calls;
+    {
+        const std::lock_guard lock(m_mutex);
+        calls.swap(m_calls);
+    }
+    for (const auto& call : calls) call();
+    loop().step(seconds);
+}
 bool Host::ended() const { return loop().ended; }
 
 void Host::onMain(std::function<void()> call) {
-    if (std::this_thread::get_id() == m_thread) call();
-    else onMainThread(std::move(call));
+    if (std::this_thread::get_id() == m_thread) return call();
+    const std::lock_guard lock(m_mutex);
+    m_calls.push_back(std::move(call));  // not a delivery of the stage: those wait while it is frozen
 }
 void Host::toBackground() {
     onMain([this] {

@@ -7,20 +7,20 @@
 #include <SDL.h>
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 namespace engine {
 
 namespace {
 
 SDL_Window* window = nullptr;
-SDL_Renderer* renderer = nullptr;
-SDL_Texture* texture = nullptr;
 bool pressing = false;
 constexpr int backKey = 27;  // Escape, in place of a phone's own
 
 void handWindow(Host& host, const SDL_WindowEvent& event) {
     if (event.event == SDL_WINDOWEVENT_MINIMIZED) host.toBackground();
     if (event.event == SDL_WINDOWEVENT_RESTORED) host.toForeground();
+    if (event.event == SDL_WINDOWEVENT_FOCUS_LOST && std::exchange(pressing, false)) host.touch(TouchPhase::Cancelled, {});
 }
 
 void handKey(Host& host, const SDL_KeyboardEvent& event) {
@@ -50,27 +50,23 @@ void Window::open(const std::string& title, Size pixels) {
     if (!start()) return log("[ Window ] there is no display: %s", SDL_GetError());
     const int width = int(pixels.width), height = int(pixels.height);
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
-    renderer = window ? SDL_CreateRenderer(window, -1, 0) : nullptr;
-    texture = renderer ? SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height)
-                       : nullptr;
-    if (!texture) return log("[ Window ] none could be opened: %s", SDL_GetError());
-    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
+    if (!window) return log("[ Window ] none could be opened: %s", SDL_GetError());
     SDL_StopTextInput();
 }
 
 void Window::close() {
-    if (texture) SDL_DestroyTexture(texture);
-    if (renderer) SDL_DestroyRenderer(renderer);
     if (window) SDL_DestroyWindow(window);
-    texture = nullptr, renderer = nullptr, window = nullptr;
+    window = nullptr;
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Window::show(const Pixels& picture) {
-    if (!texture) return;
-    SDL_UpdateTexture(texture, nullptr, picture.data.data(), picture.width * 4);
-    SDL_RenderCopy(renderer, texture, nullptr, nullptr);
-    SDL_RenderPresent(renderer);
+    SDL_Surface* const screen = window ? SDL_GetWindowSurface(window) : nullptr;
+    SDL_Surface* const painted = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.data.data()), picture.width,
+                                                                    picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGB888);
+    if (screen && painted) SDL_BlitSurface(painted, nullptr, screen, nullptr);
+    SDL_FreeSurface(painted);
+    if (screen) SDL_UpdateWindowSurface(window);
 }
 
 void Window::hand(Host& host) {

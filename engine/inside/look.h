@@ -14,7 +14,8 @@ struct Matrix {  // x' = a x + c y + left, y' = b x + d y + up
 
     Point operator()(Point p) const { return {a * p.x + c * p.y + left, b * p.x + d * p.y + up}; }
     Matrix operator*(const Matrix& inner) const {
-        return {a * inner.a + c * inner.b, b * inner.a + d * inner.b, a * inner.c + c * inner.d, b * inner.c + d * inner.d,
+        return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,
+                a * inner.c + c * inner.d, b * inner.c + d * inner.d,
                 a * inner.left + c * inner.up + left, b * inner.left + d * inner.up + up};
     }
     Matrix inverse() const {  // of a flat one (scale 0): no point lies in any box

@@ -26,9 +26,10 @@ constexpr std::chrono::seconds closeTime(5);
 asio::io_context& network() {
     static asio::io_context& one = [] () -> asio::io_context& {
         static auto& context = *new asio::io_context(1);
-        static auto& always = *new asio::executor_work_guard(context.get_executor());
-        static_cast<void>(always);
-        std::thread([] { context.run(); }).detach();
+        std::thread([] {
+            const asio::executor_work_guard always(context.get_executor());
+            context.run();
+        }).detach();
         return context;
     }();
     return one;

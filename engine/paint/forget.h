@@ -6,6 +6,6 @@ namespace engine {
 void forgetPictures();
 void forgetFonts();
 void forgetPictureFonts();
-void forgetTexts();
+void forgetTexts();  // laid out in those fonts
 
 }  // namespace engine

@@ -75,8 +75,10 @@ void Pictures::addSheet(const std::string& plist) {
     if (sheetNamed(plist) != store().sheets.end()) return;
     Frames frames;
     for (auto& [name, patch] : readSheet(plist)) frames.emplace(name, make<Frame>(name, std::move(patch)));
+    std::string twice;
     for (const auto& [name, frame] : frames)
-        if (!store().byName.emplace(name, frame).second) log("[ Pictures ] %s is on another sheet than %s already", name, plist);
+        if (!store().byName.emplace(name, frame).second) twice += " " + name;
+    if (!twice.empty()) log("[ Pictures ] %s: on another sheet already:%s", plist, twice);
     if (!frames.empty()) store().sheets.emplace_back(plist, std::move(frames));
     store().unknown.clear();
 }

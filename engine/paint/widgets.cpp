@@ -15,32 +15,22 @@ constexpr int normal = 0, pressed = 1, disabled = 2;
 constexpr int marked = 1;  // a ticked box
 constexpr int knob = 1;    // of a slider, on its track
 
-// Works as soon as widgets hold their pictures (Hold<Frame>, from Pictures::find) and give them to the painter:
-//     protected: Frame* picture(int state = 0) const;
-struct Shown : Widget {
-    template <class Own = Shown> static Frame* of(const Widget& widget, int state) {
-        if constexpr (requires { &Own::picture; }) return (widget.*(&Own::picture))(state);
-        else return nullptr;
-    }
-};
-Frame* pictureOf(const Widget& widget, int state = normal) { return Shown::of(widget, state); }
-
 Size sizeOf(const Frame* picture) { return picture ? picture->size() : Size(); }
 float shownPercent(float percent) { return percent > 0 ? std::min(percent, 100.f) : 0; }  // not a number: 0
 
 }  // namespace
 
 void Panel::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
-    if (const Frame* ground = pictureOf(*this)) canvas.nineSlice(place, ground->patch, size(), look);
+    if (const Frame* ground = picture()) canvas.nineSlice(place, ground->patch, size(), look);
 }
 
-bool Image::hasPicture() const { return pictureOf(*this); }
+bool Image::hasPicture() const { return picture(); }
 Size Image::size() const {
     const Size own = Widget::size();
-    return own == Size() ? sizeOf(pictureOf(*this)) : own;
+    return own == Size() ? sizeOf(picture()) : own;
 }
 void Image::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
-    const Frame* const shown = pictureOf(*this);
+    const Frame* const shown = picture();
     if (!shown) return;
     const Size all = size();
     const Matrix flipped = place * Matrix{flipX ? -1.f : 1.f, 0, 0, flipY ? -1.f : 1.f, flipX ? all.width : 0, flipY ? all.height : 0};
@@ -49,16 +39,16 @@ void Image::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
 }
 
 Size Button::size() const {
-    const Size own = Widget::size(), picture = sizeOf(pictureOf(*this));
-    return picture == Size() || (nineSlice && own != Size()) ? own : picture;
+    const Size own = Widget::size(), natural = sizeOf(picture());
+    return natural == Size() || (nineSlice && own != Size()) ? own : natural;
 }
 void Button::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
-    const Frame* shown = pictureOf(*this, !enabled ? disabled : isPressed(*this) ? pressed : normal);
-    if (!shown) shown = pictureOf(*this);
+    const Frame* shown = picture(!enabled ? disabled : isPressed(*this) ? pressed : normal);
+    if (!shown) shown = picture();
     if (!shown) return;
-    const Size all = size(), picture = shown->size();
+    const Size all = size(), natural = shown->size();
     if (nineSlice) canvas.nineSlice(place, shown->patch, all, look);
-    else canvas.picture(place, shown->patch, {(all.width - picture.width) / 2, (all.height - picture.height) / 2}, 1, look);
+    else canvas.picture(place, shown->patch, {(all.width - natural.width) / 2, (all.height - natural.height) / 2}, 1, look);
 }
 
 Size Text::textSize() const { return Written::get(text(), font, fontSize, area.width).size; }
@@ -70,18 +60,23 @@ void Text::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
     Written::get(text(), font, fontSize, area.width).draw(canvas, place, size(), alignX, alignY, look, outline);
 }
 
-void Bar::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
-    const Frame* const full = pictureOf(*this);
+void Bar::draw(Canvas& canvas, const Matrix& asked, const Look& look) const {
+    const Frame* const full = picture();
     if (!full) return;
-    const Size own = size(), all = own == Size() ? full->size() : own;
+    Matrix place = asked;
+    Size all = size();
+    if (all == Size()) {  // as large as its picture
+        all = full->size();
+        place = moved(asked, {-anchor.x * all.width, -anchor.y * all.height});
+    }
     canvas.clip(place, {0, 0, all.width * shownPercent(percent) / 100, all.height});
     canvas.nineSlice(place, full->patch, all, look);
     canvas.unclip();
 }
 
 void Slider::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
-    if (const Frame* track = pictureOf(*this)) canvas.nineSlice(place, track->patch, size(), look);
-    if (const Frame* grip = pictureOf(*this, knob)) {
+    if (const Frame* track = picture()) canvas.nineSlice(place, track->patch, size(), look);
+    if (const Frame* grip = picture(knob)) {
         const Size all = size(), own = grip->size();
         const float way = all.width - own.width;
         canvas.picture(place, grip->patch, {way * shownPercent(percent) / 100, (all.height - own.height) / 2}, 1, look);
@@ -89,8 +84,8 @@ void Slider::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
 }
 
 void TickBox::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
-    const Frame* shown = pictureOf(*this, ticked ? marked : normal);
-    if (!shown) shown = pictureOf(*this);
+    const Frame* shown = picture(ticked ? marked : normal);
+    if (!shown) shown = picture();
     if (shown) canvas.picture(place, shown->patch, size(), look);
 }
 

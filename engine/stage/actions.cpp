@@ -79,7 +79,9 @@ Action turnBy(float degrees, float seconds) {
 Action opacityTo(int opacity, float seconds) {
     return Recipe::of({.kind = Kind::Fade, .seconds = seconds, .way = {float(opacity), 0}});
 }
-Action flicker(int times, float seconds) { return Recipe::of({.kind = Kind::Flicker, .count = times, .seconds = seconds}); }
+Action flicker(int times, float seconds) {
+    return Recipe::of({.kind = Kind::Flicker, .count = times, .seconds = seconds});
+}
 Action show() { return Recipe::of({.kind = Kind::Show}); }
 Action hide() { return Recipe::of({.kind = Kind::Hide}); }
 Action leaveParent() { return Recipe::of({.kind = Kind::Leave}); }
@@ -176,7 +178,7 @@ float Actions::advance(Run& run, int at, float seconds) {
             if (rest < 0 || !run.node) return busy;
             if (step.count && ++own.at >= step.count) return rest;
             std::fill_n(&run.progress[size_t(at) + 1], step.size - 1, Progress());
-            if (node.paused || (!step.count && rest >= seconds)) return busy;  // without a length of its own: once a frame
+            if (node.paused || (!step.count && rest >= seconds)) return busy;  // what takes no time: once a frame
             seconds = rest;
         }
     case Kind::Call: callGame([&] { step.function(node); }); return seconds;

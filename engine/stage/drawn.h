@@ -11,7 +11,8 @@ inline Matrix shifted(const Matrix& place, Point by) {
     return by == Point() ? place : place * Matrix{1, 0, 0, 1, by.x, by.y};
 }
 
-// The children as they are drawn: by z, then in order of adding. They are copied only where they do not stand so already.
+// The children as they are drawn: by z, then in order of adding. They are copied only where they do not stand so
+// already.
 class Drawn {
 public:
     explicit Drawn(const std::vector<Hold<Node>>& children) : m_row(&children) {
@@ -23,7 +24,9 @@ public:
     }
     auto begin() const { return m_row->begin(); }
     auto end() const { return m_row->end(); }
-    auto front() const { return std::ranges::find_if(*m_row, [](Node* child) { return child->z >= 0; }); }  // after those behind
+    auto front() const {  // after those behind the parent
+        return std::ranges::find_if(*m_row, [](Node* child) { return child->z >= 0; });
+    }
 
 private:
     const std::vector<Hold<Node>>* m_row;

@@ -57,10 +57,10 @@ const std::map<std::string, Setter, std::less<>> setters = {
     {"text", [](Widget& widget, const Plan& value) { widget.setText(value.get_ref<const std::string&>()); }},
     {"font", field(&Text::font)}, {"fontSize", field(&Text::fontSize)}, {"outline", field(&Text::outline)},
     {"alignX", field(&Text::alignX)}, {"alignY", field(&Text::alignY)}, {"hint", field(&TypeField::hint)},
-    {"picture", picture(0)}, {"pressed", picture(1)}, {"ticked", picture(1)}, {"knob", picture(1)}, {"disabled", picture(2)},
-    {"nineSlice", setNineSlice}, {"flipX", field(&Image::flipX)}, {"growsWhenPressed", field(&Button::growsWhenPressed)},
-    {"clips", field(&Panel::clips)}, {"sideways", field(&ScrollArea::sideways)}, {"gap", field(&ItemList::gap)},
-    {"inner", setInner}};
+    {"picture", picture(0)}, {"pressed", picture(1)}, {"ticked", picture(1)}, {"knob", picture(1)},
+    {"disabled", picture(2)}, {"nineSlice", setNineSlice}, {"flipX", field(&Image::flipX)},
+    {"growsWhenPressed", field(&Button::growsWhenPressed)}, {"clips", field(&Panel::clips)},
+    {"sideways", field(&ScrollArea::sideways)}, {"gap", field(&ItemList::gap)}, {"inner", setInner}};
 
 Widget& build(const Plan& plan) {
     Widget& widget = kinds.at(plan.at("kind"))();
@@ -99,7 +99,8 @@ std::vector<Point> mapPlaces(std::string_view file, std::string_view group) {
         rapidxml::xml_document<> document;
         document.parse<0>(bytes->data());
         const auto* map = document.first_node("map");
-        for (const auto* one = map ? map->first_node("objectgroup") : nullptr; one; one = one->next_sibling("objectgroup")) {
+        const auto* one = map ? map->first_node("objectgroup") : nullptr;
+        for (; one; one = one->next_sibling("objectgroup")) {
             if (group != value(one, "name")) continue;
             for (const auto* object = one->first_node("object"); object; object = object->next_sibling("object"))
                 places.push_back({float(std::atoi(value(object, "x"))), float(std::atoi(value(object, "y")))});

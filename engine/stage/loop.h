@@ -23,7 +23,8 @@ template <class Game> void callGame(Game&& game) {
 
 class ScrollArea;
 
-// The running scene and all that moves it. Never destroyed, since objects in static variables outlive every other static.
+// The running scene and all that moves it. Never destroyed, since objects in static variables outlive every other
+// static.
 struct FrameLoop {
     Hold<Scene> scene, next;
     bool frozen = false, stepping = false, ended = false;
@@ -101,8 +102,8 @@ struct inside::Stagehand {
     static void drag(Widget& widget, TouchPhase phase);
     static void dress(Widget& widget, int state, std::string_view picture);  // an unknown one changes nothing
     static bool letsScroll(const Widget& widget) { return widget.letsScroll(); }
-    static bool roll(ScrollArea& view, float way);  // false: it shows all it has
     static bool scrolls(const Widget& widget, Point way) { return widget.scrolls(way); }
+    static bool roll(ScrollArea& view, float way);  // false: it does not scroll
 
     static void step(Figure& figure, float seconds);
 };

@@ -78,8 +78,10 @@ void Stagehand::enter(Node& node) {
 }
 
 void Node::onEnter() {
-    for (Node* child : children())
-        if (child->parent() == this && !Stagehand::onStage(*child) && Stagehand::onStage(*this)) Stagehand::enter(*child);
+    for (Node* child : children()) {
+        if (!Stagehand::onStage(*this)) return;  // closed by a child's hook
+        if (child->parent() == this && !Stagehand::onStage(*child)) Stagehand::enter(*child);
+    }
 }
 
 void Stagehand::leave(Node& node) {
@@ -139,7 +141,8 @@ Point Node::toLocal(Point onStage) const { return Stagehand::toWorld(*this).inve
 Point Node::worldPosition() const { return toWorld({size().width * anchor.x, size().height * anchor.y}); }
 
 static Box around(const Matrix& place, Size size) {
-    const Point corners[] = {place({}), place({size.width, 0}), place({0, size.height}), place({size.width, size.height})};
+    const auto [width, height] = size;
+    const Point corners[] = {place({}), place({width, 0}), place({0, height}), place({width, height})};
     const auto [left, right] = std::ranges::minmax(corners, {}, &Point::x);
     const auto [low, high] = std::ranges::minmax(corners, {}, &Point::y);
     return {left.x, low.y, right.x - left.x, high.y - low.y};

@@ -134,8 +134,8 @@ void Player::touch(std::string_view name, int tag) {
     Widget* const widget = sees(name, tag);
     if (!widget) throw Fault(formatted("no %s to press", name));
     const Point middle = widget->worldBox().centre();
-    const Size view = Stage::visible();
-    if (!Box{0, 0, view.width, view.height}.contains(middle)) throw Fault(formatted("%s lies outside of the view", name));
+    const auto [width, height] = Stage::visible();
+    if (!Box{0, 0, width, height}.contains(middle)) throw Fault(formatted("%s lies outside of the view", name));
     std::vector<Node*> listeners;
     const Widget* taker = Stagehand::takers(*Stage::scene(), {}, middle, listeners);
     if (taker != widget)
@@ -181,7 +181,9 @@ void Player::setClock(int64_t seconds, int hoursFromUtc) {
     outside().secondsFromUtc = hoursFromUtc * 3600;
 }
 void Player::setRandom(std::vector<uint32_t> numbers) {
-    outside().random = [numbers = std::move(numbers), next = size_t(0)]() mutable { return numbers.at(next++ % numbers.size()); };
+    outside().random = [numbers = std::move(numbers), next = size_t(0)]() mutable {
+        return numbers.at(next++ % numbers.size());
+    };
 }
 void Player::seed(uint32_t start) {
     outside().random = [dice = std::mt19937(start)]() mutable { return uint32_t(dice()); };

@@ -14,7 +14,7 @@ void Object::cancel(TimerName timer) { Timers::cancel(*this, timer); }
 void Object::cancelTimers() { Timers::cancelAll(*this); }
 
 void Timers::start(Object& target, const TimerStep& step, float interval, TimerPlan plan, bool afresh) {
-    if (step.m_fits && !step.m_fits(target)) return fault("a timer calls a member function that its object does not have");
+    if (step.m_fits && !step.m_fits(target)) return fault("a timer calls a member function of another class");
     Timers& list = interval > 0 ? loop().timers : loop().updates;
     if (Timer* pending = step.m_named && !afresh ? list.find(target, step.m_name) : nullptr) {
         pending->interval = interval;

@@ -76,7 +76,8 @@ void TickBox::react(TouchPhase phase) {
 
 void inside::Stagehand::tell(Widget& widget, const Touch& touch, TouchPhase phase) {
     if (!onStage(widget)) return;
-    if (phase == TouchPhase::Ended && !covers(widget.size(), widget.toLocal(touch.point))) phase = TouchPhase::Cancelled;
+    const bool isOver = phase != TouchPhase::Ended || covers(widget.size(), widget.toLocal(touch.point));
+    if (!isOver) phase = TouchPhase::Cancelled;  // lifted elsewhere
     widget.m_touch = touch;
     callGame([&] { widget.react(phase); });
     callGame([&] { widget.onTouch(widget, phase); });

@@ -273,8 +273,8 @@ Art halfPicture(const Figure& f) {
         .far = s.far - (far ? 14 : 22), .weapon = far ? 0 : kind == Style::swing ? s.weapon - 8 : s.weapon,
         .held = s.held + 10, .cape = 8};
     const std::vector<Joint> all = joints(f);
-    const auto draw = [&](Art& a, double scale) {  // cut a little below the belt
-        cairo_translate(a, a.width() * 0.47, a.height() + (36 * f.leg - 22) * scale);
+    const auto draw = [&](Art& a, double middle, double scale) {  // cut a little below the belt
+        cairo_translate(a, middle, a.height() + (36 * f.leg - 22) * scale);
         cairo_scale(a, scale, scale);
         for (const Part& part : partsOf(f)) {
             if (part.bone == "ground") continue;
@@ -291,10 +291,16 @@ Art halfPicture(const Figure& f) {
             cairo_restore(a);
         }
     };
-    Art small(420, 300), half(420, 460);  // first to learn how high hat and horns reach
-    draw(small, 1);
+    Art small(600, 300), half(420, 460);  // first to learn how far hat, horns and weapon reach
+    draw(small, 300, 1);
+    Spot moved;
+    const Art tight = small.trimmed(0, &moved);
+    const double back = moved.x + 300, front = tight.width() - back, room = 412;
+    const double scale = std::max(1.75, std::min(std::clamp(452.0 / tight.height(), 1.9, 3.0), room / tight.width()));
+    // A weapon is never cut; of what is wider still, the wings or the cape behind give way.
+    const double middle = std::min(std::max(half.width() * 0.47, back * scale + 4), half.width() - 4 - front * scale);
     half.pen = 0.85;
-    draw(half, std::clamp(452.0 / small.trimmed(0).height(), 1.9, 3.0));
+    draw(half, middle, scale);
     return half;
 }
 

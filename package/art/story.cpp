@@ -1,4 +1,4 @@
-// The opening comic: five pages, and what is laid on them. New page: a function and its name in addStoryPages, or in
+// The opening comic: five pages, and what is laid on them. New page or picture: a function, and its name in storyPage or
 // storyPictures.
 #include <array>
 #include <cmath>
@@ -48,9 +48,8 @@ void peaks(Art& a, double foot, double height, Ink top, Ink bottom, unsigned see
 }
 
 void hill(Art& a, double left, double middle, double right, const Soil& soil, unsigned seed) {
-    const std::vector<Spot> edge{{-60, left}, {180, (left + middle) / 2 - 12}, {360, middle}, {560,
-        (middle + right) / 2 - 10},
-                                 {W + 60, right}, {W + 60, H + 200}, {-60, H + 200}};
+    const std::vector<Spot> edge{{-60, left}, {180, (left + middle) / 2 - 12}, {360, middle},
+        {560, (middle + right) / 2 - 10}, {W + 60, right}, {W + 60, H + 200}, {-60, H + 200}};
     a.blob(edge, 0.8).soft(Ink(0x1E1440, 0.4), 10, 0, -4);
     a.blob(edge, 0.8).inside([&] { land(a, std::min({left, middle, right}) - 30, H, soil, seed); });
 }
@@ -285,7 +284,7 @@ Art dragonWakes() {
         halo(a, 170, 560, 330, Ink(0xFFC45A, 0.8));
         speedLines(a, 190, 330, Ink(0xFFB04A, 0.22));
         crystal(a, 50, 700, 120, Ink(0xFF8A4A)), crystal(a, 300, 716, 100, Ink(0xC86AF0));
-        hero(a, 1506, 142, 650, 1.06);
+        hero(a, 1506, -14, 690, 1.7);
         a.box(0, 600, 340, 140).fillDown(Ink(0x8A1F2E, 0), Ink(0x8A1F2E, 0.9));
         for (const auto& [x, y, s] : std::vector<Dot>{{46, 734, 96}, {130, 746, 74}, {214, 742, 104}, {296, 740,
             84}}) flame(a, x, y, s);
@@ -300,7 +299,7 @@ Art sidePiece(bool left, bool upper, int who, Ink top, Ink bottom, const std::fu
     torn(a, left ? 122 : 298, upper ? 236 : 870, 226, 400, (left == upper ? -5 : 5), unsigned(who), [&] {
         a.box(0, 0, 240, 420).fillDown(top, bottom);
         behind(a);
-        hero(a, who, 112, 396, 0.86, !left);
+        hero(a, who, who == 1502 ? 130 : 112, 396, who == 1502 ? 1.1 : 0.86, !left);
     });
     return a;
 }
@@ -389,7 +388,7 @@ std::vector<std::pair<std::string, Art>> storyPictures() {
         Ink(0x3A5A5A)), pineTree(a, 206, 360, 130, Ink(0x3A5A5A)); }));
     add("01a_04", sidePiece(false, false, 1015, Ink(0xE8703C), Ink(0xFFD27A), [](Art& a) { house(a, "lodge", 60, 330,
         0.9), flame(a, 70, 220, 70), flame(a, 120, 250, 46); }));
-    add("02a_02", burst(420, 420, Ink(0xFF9A4A), Ink(0x8A1F3A), {{1531, 214, 360, 0.72}, {1502, 104, 420, 0.56},
+    add("02a_02", burst(420, 420, Ink(0xFF9A4A), Ink(0x8A1F3A), {{1531, 214, 360, 0.72}, {1502, 104, 420, 0.74},
         {1519, 318, 420, 0.56}}));
     add("03a_02", burst(460, 420, Ink(0xBFE8FF), Ink(0x2E5FC0), {{1001, 108, 392, 0.66}, {1018, 356, 392, 0.66},
         {1002, 232, 404, 0.8}}));

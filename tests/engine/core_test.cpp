@@ -78,7 +78,9 @@ TEST_F(Core, AScreenClosesItselfInEveryCallThereIs) {
             s->listen({.began = [s] { s->close(); s->listen({}); seen.push_back(s->name); return true; }});
             press({5, 5});
         }},
-        {"action", [](Screen* s) { s->run([s] { s->close(); seen.push_back(s->name); }, [] { seen.push_back("never"); }); }},
+        {"action", [](Screen* s) {
+            s->run([s] { s->close(); seen.push_back(s->name); }, [] { seen.push_back("never"); });
+        }},
         {"nested action", [](Screen* s) {
             s->run(forEver(together(times(3, [s] { s->close(); }), goBy({1, 1}, 0))));
             seen.push_back(s->name);
@@ -399,8 +401,10 @@ TEST_F(Core, ActionsGoTheirWay) {
         s->run(c.action);
         for (const Facts* expected : {&c.half, &c.end}) {
             frames(30);
-            const Facts facts{s->position.x, s->position.y, s->scale.x, s->rotation, float(s->opacity), float(s->visible)};
-            for (size_t i = 0; i < facts.size(); ++i) EXPECT_NEAR(facts[i], (*expected)[i], 0.6f) << c.what << ", fact " << i;
+            const Facts facts{s->position.x, s->position.y,     s->scale.x,
+                              s->rotation,   float(s->opacity), float(s->visible)};
+            for (size_t i = 0; i < facts.size(); ++i)
+                EXPECT_NEAR(facts[i], (*expected)[i], 0.6f) << c.what << ", fact " << i;
         }
         s->close();
     }

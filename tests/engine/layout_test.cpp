@@ -24,16 +24,17 @@ protected:
 };
 
 TEST_F(Layout, EveryPropertyArrives) {
-    write("all", R"({"kind": "panel", "name": "all", "w": 720, "h": 1280, "x": 0, "y": 0, "touch": true, "clips": true, "children": [
-        {"kind": "text", "name": "text", "x": 5, "y": 6, "w": 80, "h": 0, "text": "a", "font": "title.ttf", "fontSize": 36,
-         "outline": 3, "colour": "FF8001", "alignX": 0, "alignY": 0.5, "tag": 7, "z": -1, "opacity": 200, "visible": false},
-        {"kind": "list", "name": "list", "x": 0, "y": 0, "w": 100, "h": 100, "gap": 10, "touch": false, "children": [
-            {"kind": "panel", "x": 0, "y": 0, "w": 100, "h": 60}, {"kind": "panel", "x": 0, "y": 0, "w": 100, "h": 60}]},
-        {"kind": "scroll", "name": "strip", "x": 0, "y": 0, "w": 100, "h": 100, "sideways": true, "inner": [300, 100]},
-        {"kind": "button", "name": "button", "x": 0, "y": 0, "w": 50, "h": 40, "nineSlice": true, "growsWhenPressed": true,
+    write("all", R"({"kind": "panel", "name": "all", "w": 720, "h": 1280, "touch": true, "clips": true, "children": [
+        {"kind": "text", "name": "text", "x": 5, "y": 6, "w": 80, "h": 0, "text": "a", "font": "title.ttf",
+         "fontSize": 36, "outline": 3, "colour": "FF8001", "alignX": 0, "alignY": 0.5, "tag": 7, "z": -1,
+         "opacity": 200, "visible": false},
+        {"kind": "list", "name": "list", "w": 100, "h": 100, "gap": 10, "touch": false, "children": [
+            {"kind": "panel", "w": 100, "h": 60}, {"kind": "panel", "w": 100, "h": 60}]},
+        {"kind": "scroll", "name": "strip", "w": 100, "h": 100, "sideways": true, "inner": [300, 100]},
+        {"kind": "button", "name": "button", "w": 50, "h": 40, "nineSlice": true, "growsWhenPressed": true,
          "enabled": false, "scale": 0.5, "rotation": 90, "note": "n"},
-        {"kind": "image", "name": "image", "x": 0, "y": 0, "flipX": true, "grey": true, "nineSlice": true},
-        {"kind": "bar", "name": "bar", "x": 0, "y": 0, "w": 9, "h": 9, "percent": 40}, {"kind": "tick", "name": "tick"},
+        {"kind": "image", "name": "image", "flipX": true, "grey": true, "nineSlice": true},
+        {"kind": "bar", "name": "bar", "w": 9, "h": 9, "percent": 40}, {"kind": "tick", "name": "tick"},
         {"kind": "slider", "name": "slider"}, {"kind": "field", "name": "field", "hint": "name?"},
         {"kind": "pages", "name": "pages", "w": 100, "h": 50, "children": [{"kind": "panel"}, {"kind": "panel"}]}]})");
     const Hold<Widget> all = loadLayout("all");

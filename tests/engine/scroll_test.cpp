@@ -111,7 +111,8 @@ TEST_F(Scroll, TheWheelScrollsWhatLiesUnderThePointer) {
 TEST_F(Scroll, APressThatDoesNotScrollGoesToTheViewItself) {
     auto& view = open({100, 1000});
     view.onTouch = [this](Widget&, TouchPhase phase) { seen.push_back(std::to_string(int(phase))); };
-    const std::pair<Point, Lines> cases[] = {{{50, 65}, {"0", "1", "2"}}, {{50, 75}, {"0", "3", "moves"}}, {{90, 50}, {"0", "1", "2"}}};
+    const std::pair<Point, Lines> cases[] = {
+        {{50, 65}, {"0", "1", "2"}}, {{50, 75}, {"0", "3", "moves"}}, {{90, 50}, {"0", "1", "2"}}};
     for (const auto& [to, expected] : cases) {
         seen.clear();
         player.touch({50, 50});

@@ -50,7 +50,9 @@ TEST_F(Keyboard, AFieldIsTypedIntoDirectly) {
 
 TEST_F(Keyboard, AnAskedTextComesBackWhole) {
     auto& field = open<AskField>({100, 100});
-    const auto hears = [this](const char* what) { return [this, what](AskField& asked) { seen.push_back(what + asked.text()); }; };
+    const auto hears = [this](const char* what) {
+        return [this, what](AskField& asked) { seen.push_back(what + asked.text()); };
+    };
     field.onChange = hears("changed ");
     field.onEnd = hears("end ");
     field.onReturn = hears("return ");
@@ -104,7 +106,8 @@ TEST_F(Keyboard, KeysGoToWhoListensAndIsOnStage) {
         seen.push_back("above " + std::to_string(code));
         screen->leave();
     }});
-    screen->listenKeys({.pressed = [this] { seen.push_back("screen"); }, .released = [this] { seen.push_back("released"); }});
+    screen->listenKeys({.pressed = [this] { seen.push_back("screen"); },
+                        .released = [this] { seen.push_back("released"); }});
     key(5);
     EXPECT_EQ(seen, Lines{}) << "off stage";
     Stage::add(screen);

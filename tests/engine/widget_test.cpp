@@ -1,5 +1,6 @@
 // Touches, and the widgets that answer them.
 #include "engine/copies.h"
+#include "engine/host/view.h"
 #include "engine/mixed_line.h"
 #include "engine/scroll.h"
 #include "engine/typing.h"
@@ -24,8 +25,11 @@ TEST_F(Widgets, ATouchGoesToTheTopmostTaker) {
     high->position = {100, 0};
     high->rotation = 90;  // clockwise: its box now lies to the right of and below its position
     low->listen({.began = [](Node&, const Touch& touch) { seen.push_back("listener"); return touch.point.y > 50; }});
-    const std::pair<Point, Lines> cases[] = {{{50, 40}, {"later"}}, {{150, -50}, {"high"}}, {{10, 40}, {"listener", "low"}},
-                                             {{10, 60}, {"listener"}}, {{150, 150}, {"listener"}}};
+    const std::pair<Point, Lines> cases[] = {{{50, 40}, {"later"}},
+                                             {{150, -50}, {"high"}},
+                                             {{10, 40}, {"listener", "low"}},
+                                             {{10, 60}, {"listener"}},
+                                             {{150, 150}, {"listener"}}};
     for (const auto& [point, expected] : cases) {
         seen.clear();
         press(point);
@@ -91,7 +95,8 @@ TEST_F(Widgets, ListenersThatDoNotSwallowShareTheTouch) {
     const auto listen = [](const char* name, bool swallows) {
         auto* s = open(name);
         const auto hears = [name](const char* phase) { return [=] { seen.push_back(name + std::string(phase)); }; };
-        s->listen({.began = [] { return true; }, .moved = hears(" moved"), .ended = hears(" ended"), .swallows = swallows});
+        s->listen({.began = [] { return true; }, .moved = hears(" moved"), .ended = hears(" ended"),
+                   .swallows = swallows});
         return s;
     };
     listen("never", true);
@@ -106,12 +111,45 @@ TEST_F(Widgets, ListenersThatDoNotSwallowShareTheTouch) {
     EXPECT_EQ(seen, (Lines{"high moved", "low moved", "high ended", "low ended"}));
 }
 
+// What is painted on the black stage.
+Box inked() {
+    Pixels picture;
+    view().paint(picture);
+    int left = picture.width, right = 0, top = picture.height, low = 0;
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 0; x < picture.width; ++x) {
+            if ((picture.row(y)[x] & 0xffffff) == 0) continue;
+            left = std::min(left, x), right = std::max(right, x + 1);
+            top = std::min(top, y), low = std::max(low, y + 1);
+        }
+    return {float(left), float(picture.height - low), float(right - left), float(low - top)};
+}
+
+TEST_F(Widgets, AMixedLineLiesWhereItsAnchorSays) {
+    player.reset();
+    player = std::make_unique<Player>(HostOptions{.packageFolder = PACKAGE_FOLDER});
+    auto& line = make<MixedLine>();
+    for (int i = 0; i < 3; ++i) line.append({.text = "HHHH", .fontSize = 40});
+    line.position = {200, 600};
+    Stage::add(line);
+    const struct { Size size; Point anchor; float left; int lines; } cases[] = {
+        {{}, {0, 0.5f}, 200, 1}, {{200, 30}, {0.25f, 0.5f}, 200, 2}, {{200, 300}, {0, 0.5f}, 300, 2}};
+    for (const auto& c : cases) {
+        line.setSize(c.size);
+        line.anchor = c.anchor;
+        const Box ink = inked();
+        EXPECT_NEAR(ink.x, c.left, 6);
+        EXPECT_NEAR(ink.centre().y, 600, 6);
+        EXPECT_EQ(ink.height > 50, c.lines > 1);
+    }
+}
+
 TEST_F(Widgets, ACopyIsOfTheSameKind) {
     auto& line = make<MixedLine>();
     line.append({.widget = make<Button>()});
-    Widget* const kinds[] = {&make<Widget>(), &make<Panel>(), &make<Image>(), &make<Button>(), &make<Text>(), &make<Bar>(),
-                             &make<Slider>(), &make<TickBox>(), &make<ScrollArea>(), &make<ItemList>(), &make<Pages>(),
-                             &make<TypeField>(), &make<AskField>(), &line};
+    Widget* const kinds[] = {&make<Widget>(), &make<Panel>(), &make<Image>(), &make<Button>(), &make<Text>(),
+                             &make<Bar>(), &make<Slider>(), &make<TickBox>(), &make<ScrollArea>(), &make<ItemList>(),
+                             &make<Pages>(), &make<TypeField>(), &make<AskField>(), &line};
     for (Widget* original : kinds) {
         const Widget& copy = original->copy();
         EXPECT_EQ(typeid(copy), typeid(*original));
@@ -173,7 +211,8 @@ TEST_F(Widgets, ACopyIsTheSameWidgetOnceMore) {
 
 TEST(Words, Format) {
     const std::string name("a\0b", 3);
-    EXPECT_EQ(formatted("[%s] %d %02d:%02d 5%% %.2f %x", name, 5, 3, 4, 2.5f, 255), "[" + name + "] 5 03:04 5% 2.50 ff");
+    EXPECT_EQ(formatted("[%s] %d %02d:%02d 5%% %.2f %X", name, 5, 3, 4, 2.5f, 255),
+              "[" + name + "] 5 03:04 5% 2.50 FF");
     EXPECT_EQ(formatted("plain 100%%"), "plain 100%");
 }
 

@@ -10,17 +10,22 @@
 
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 // The whole game, played by the names of its widgets against the real server, without a window. PICTURES names a folder that
 // gets a picture of every screen on the way.
 class Journey : public testing::Test {
 protected:
     explicit Journey(const std::string& serverOptions = "--seed 7") : server(serverOptions) { start(); }
-    ~Journey() override { end(); }
+    ~Journey() override {
+        end();
+        std::filesystem::remove_all(folder);
+    }
 
     void start() {
         QvCommon::setCurrentServerIp("127.0.0.1:" + std::to_string(server.port()));
-        player = std::make_unique<engine::Player>(engine::HostOptions{.packageFolder = PACKAGE_FOLDER, .writableFolder = folder, .window = window}, &game);
+        player = std::make_unique<engine::Player>(
+            engine::HostOptions{.packageFolder = PACKAGE_FOLDER, .writableFolder = folder, .window = window}, &game);
         player->answerDue = [] { return ClientSocketManger::sharedClientSocketManger()->isAnswerDue(); };
         player->seed(7);
     }
@@ -72,11 +77,9 @@ protected:
     }
 
     engine::Size window{720, 1280};  // for the next start()
-    std::string folder = [] {
-        const std::string made = testing::TempDir() + "journey/";
-        std::filesystem::remove_all(made);
-        std::filesystem::create_directories(made);
-        return made;
+    std::string folder = [] {  // a new one for each test: the store of settings stays open as long as its path
+        std::string made = testing::TempDir() + "journey.XXXXXX";
+        return ::mkdtemp(made.data()) + std::string("/");
     }();
     ServerProcess server;
     AppDelegate game;

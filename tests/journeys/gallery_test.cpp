@@ -62,6 +62,11 @@ protected:
 TEST_P(Gallery, EveryScreenOpensAndGoes) {
     closeNotices();
     enterGame();
+    player->touch({360, 560});
+    player->drag({360, 1200});
+    player->lift();
+    player->wait(1);
+    picture("gallery/city_" + std::to_string(GetParam()));
     for (const Shown& one : shown) {
         SCOPED_TRACE(one.name);
         const int before = engine::Player::livingNodes();

@@ -1,4 +1,3 @@
-#include "engine/net/played.h"
 #include "engine/player.h"
 #include "net/HttpManager.h"
 
@@ -8,13 +7,12 @@ using namespace engine;
 
 TEST(HttpManager, KeepsOneCallbackForEachTag) {
     Player player;
-    const std::function<HttpReply(const std::string&)> answer = [](const std::string& url) {
+    player.answerHttp = [](const std::string& url) {
         HttpReply reply;
         reply.body = url;
         if (url == "bad") reply.status = 500;
         return reply;
     };
-    inside::playedNetwork().answerHttp = &answer;
     auto& manager = *HttpManager::shareHttpManager();
     struct Screen : Object { std::string heard; };
     Hold<Screen> screen = make<Screen>(), closed = make<Screen>();
@@ -48,5 +46,4 @@ TEST(HttpManager, KeepsOneCallbackForEachTag) {
     closed = nullptr;
     heard();
     EXPECT_FALSE(called);
-    inside::playedNetwork().answerHttp = nullptr;
 }

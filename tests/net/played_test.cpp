@@ -1,24 +1,20 @@
 // A session on a network that the test plays.
-#include "engine/net/played.h"
 #include "tests/net/Session.h"
 
 using namespace engine;
 
 TEST_F(Session, RunsOnAPlayedNetwork) {
     std::vector<std::string> asked, sent;
-    const std::function<HttpReply(const std::string&)> answer = [&](const std::string& url) {
+    player.answerHttp = [&](const std::string& url) {
         asked.push_back(url);
         HttpReply reply;
         reply.body = server.handshake;
         return reply;
     };
-    auto& network = inside::playedNetwork();
-    const std::function<void(const std::string&)> hear = [&](const std::string& text) {
+    player.onSocketText = [&](const std::string& text) {
         sent.push_back(text);
-        if (text == "2probe") network.socketSays("3probe");
+        if (text == "2probe") player.socketSays("3probe");
     };
-    network.answerHttp = &answer;
-    network.onSocketText = &hear;
     player.setClock(1000);
     net().setServerUrl("far.away:7000/x");
 
@@ -27,11 +23,9 @@ TEST_F(Session, RunsOnAPlayedNetwork) {
     Hold<Receiver> receiver = make<Receiver>();
     front().send("", 11101, receiver);
     EXPECT_EQ(sent.size(), 3u);
-    network.socketSays('\4' + std::string("\x5d\x2b\0\0\0\0\0\0", 8) + std::string(32, 't') + "role");
+    player.socketSays('\4' + std::string("\x5d\x2b\0\0\0\0\0\0", 8) + std::string(32, 't') + "role");
     ASSERT_TRUE(hears(*receiver, 1));
     EXPECT_EQ(receiver->heard, Heard{"11101 role"});
-    network.cutSocket();
+    player.cutSocket();
     EXPECT_TRUE(reaches(13));
-    network.answerHttp = nullptr;
-    network.onSocketText = nullptr;
 }

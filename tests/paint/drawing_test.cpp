@@ -1,7 +1,7 @@
 // What the stage shows, read from the painted picture.
 #include "album.h"
 
-#include "engine/copies.h"
+#include "engine/mixed_line.h"
 
 using namespace engine;
 
@@ -100,6 +100,23 @@ TEST_F(Drawing, NineSliceKeepsItsCorners) {
         EXPECT_EQ(shot.at(100, 129), 0xff0000u);
         EXPECT_EQ(shot.at(100, 100), 0x0000ffu);
         EXPECT_EQ(shot.at(49, 100), 0u);
+    }
+}
+
+TEST_F(Drawing, AMixedLineWrapsAndStandsBesideItsPosition) {
+    auto& line = make<MixedLine>();
+    line.setSize({100, 30});
+    for (const char* piece : {"red.png", "white.png", "red.png"}) line.append({.picture = piece});
+    for (const auto& [anchor, left] : {std::pair{0.25f, 200.f}, {0.f, 250.f}}) {
+        auto& copy = onStage(line.copy(), 200, 300);
+        copy.anchor = {anchor, 0.5f};
+        const Shot shot;  // two rows of 40, centred on 300
+        EXPECT_EQ(shot.at(left + 1, 338), 0xff0000u);
+        EXPECT_EQ(shot.at(left + 41, 338), 0xffffffu);
+        EXPECT_EQ(shot.at(left + 1, 262), 0xff0000u);
+        EXPECT_EQ(shot.at(left + 41, 262), 0u);
+        EXPECT_EQ(shot.at(left - 1, 300), 0u);
+        copy.leave();
     }
 }
 

@@ -101,6 +101,10 @@ TEST(Host, CallsFromOtherThreadsWaitForTheNextFrame) {
     EXPECT_EQ(game.heard, "");
     host.step(0);
     EXPECT_EQ(game.heard, "background ");
+    Stage::freeze();  // as games do there
+    std::thread([&] { host.toForeground(); }).join();
+    host.step(0);
+    EXPECT_EQ(game.heard, "background foreground ");
 }
 
 TEST(Host, SavesTheStageAsItStands) {

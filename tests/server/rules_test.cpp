@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 using namespace server;
 
@@ -22,7 +23,7 @@ protected:
         tables.readConfigtab_player_initial_dataData();
         engine::outside().milliseconds = [this] { return m_now * 1000; };
         engine::outside().secondsFromUtc = 0;
-        m_file = testing::TempDir() + "rules.save";
+        m_file = testing::TempDir() + "rules" + std::to_string(getpid()) + ".save";
         for (const char* rest : {"", "-wal", "-shm"}) std::filesystem::remove(m_file + rest);
         std::string why;
         ASSERT_TRUE(m_store.open(m_file, why)) << why;

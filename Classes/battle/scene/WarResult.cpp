@@ -4,6 +4,8 @@
 #include "app/notYet.h"
 #include "engine/sound.h"
 #include "net/ClientSocketManger.h"
+#include "screens/pve/UICopyLose.h"
+#include "screens/pve/UICopyWin.h"
 #include "state/UserActionManage.h"
 #include "ui/Shorthand.h"
 #include "ui/UIOpenManager.h"
@@ -144,9 +146,15 @@ void WarScenceLayer::reciveDataHandler(std::string& body, int command, bool isPu
 }
 
 void WarScenceLayer::showResultScreen() {
-    if (m_checkpointType != WorldBossStage) Music::play(m_isWin ? "sound/Battle__Win.mp3" : "sound/Battle_Lose.mp3", Music::Once);
-    notYet("the result of a battle", true);
-    scenceBackToMainCity();
+    constexpr int inFront = 2000;
+    if (m_checkpointType == WorldBossStage) {
+        notYet("UIShijieBossResult", true);
+        return scenceBackToMainCity();
+    }
+    Music::play(m_isWin ? "sound/Battle__Win.mp3" : "sound/Battle_Lose.mp3", Music::Once);
+    const bool isStage = m_warType == StageWar, isThrone = m_checkpointType == ThroneStage;
+    if (m_isWin) add(UICopyWin::create(isThrone ? UICopyWin::Throne : isStage ? UICopyWin::Level : UICopyWin::Duel), inFront);
+    else add(UICopyLose::create(isStage && !isThrone ? 1 : 2), inFront);
 }
 
 // --- Tasks count battles

@@ -48,7 +48,6 @@ bool WarScenceLayer::init() {
     } else if (m_warType == ArenaWar) initPvpHero();
     else if (m_warType == StoryWar) initStoryHero();
     else initPrisonHero();
-    updateBtnSpeedTexture();
     m_checkpointType == ThroneStage ? initThroneHero() : initSpriteHero();
 
     run(delay(0.1f), [this] { ShowIntroduction(); });
@@ -184,7 +183,6 @@ void WarScenceLayer::showBoss(Node& dark) {
     streak.position = {660, 590};
     dark.add(streak);
     auto& band = make<Shade>(black, 200, Size{1000, 200});
-    band.anchor = {0, 1};
     band.position = {0, 560};
     dark.add(band, 1);
     auto& text = make<Text>(m_checkpointData.checkpoint_description, 30, "mnjyy.ttf");
@@ -207,6 +205,7 @@ void WarScenceLayer::onEnter() {
     Node::onEnter();
     UIObjectManger::sharedUIObjectManger()->m_curWarLayer = this;
     name = layerName;
+    updateBtnSpeedTexture();  // not before: a battle that is left now sets the speed back
     NewHandManger& guide = *NewHandManger::sharedNewHandManger();
     guide.CheckOpenStoryDialog(m_mapID, 0);
     if (!guide.m_hasStory) return;

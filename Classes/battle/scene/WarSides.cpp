@@ -5,6 +5,7 @@
 #include "battle/units/BaseSprite.h"
 #include "engine/files.h"
 #include "net/ClientSocketManger.h"
+#include "screens/lineup/UiCamp.h"
 
 #include <algorithm>
 
@@ -132,6 +133,12 @@ std::vector<int> WarScenceLayer::chosenLineup() const {
         return cards;
     }
     std::vector<std::string> heroes = m_warType == StageWar ? account().getNomalLineupVector() : account().getFightLineupVector();
+    if (m_warType == StageWar) {
+        const int chosen = Settings::number(account().m_lineupMode);
+        std::string name;
+        std::vector<std::string> saved;
+        if (UiCamp::GetCampInfoByID(chosen ? chosen : 100, name, saved)) heroes = saved;
+    }
     std::vector<int> cards;
     for (const std::string& hero : heroes) cards.push_back(std::atoi(hero.c_str()));
     cards.resize(5);

@@ -71,13 +71,12 @@ void BloodBar::addBloodValue(int amount) {
 }
 
 void BloodBar::setMaximum(int maximum) {
+    m_hp = whole(float(maximum) * fraction());
     m_maximum = maximum;
-    m_hp = whole(float(maximum) * m_fraction);
 }
 
 void BloodBar::setBloodPercent() {
-    m_fraction = m_maximum != 0 ? float(m_hp) / float(m_maximum) : 0;
-    const float percent = float(whole(m_fraction * 100));
+    const float percent = float(whole(fraction() * 100));
     for (Widget* bar : {m_slider.get(), m_bossSlider.get(), m_bar.get()})
         if (bar) bar->percent = percent;
     setBloodBarVisible(m_hp > 0);
@@ -103,6 +102,7 @@ void BloodBar::playAction(Node& number, float scale) {
 
 void BloodBar::showText(const std::string& name) {
     auto& word = make<Image>("ui/WarUI/text_" + name + ".png");
+    word.name = name;
     word.scale = 0.01f;
     add(word);
     word.run(together(goBy({0, 35}, 0.2f), growTo(1, 0.2f)), delay(0.2f), opacityTo(0, 0.5f), leaveParent());

@@ -14,7 +14,7 @@ public:
     void attackBloodSub(int damage, bool critical);
     void addBloodValue(int amount);                // wakes nobody up
     void setMaximum(int maximum);                  // keeps the share
-    float fraction() const { return m_fraction; }
+    float fraction() const { return m_maximum != 0 ? float(m_hp) / float(m_maximum) : 0; }
 
     void showText(const std::string& name);        // the picture "ui/WarUI/text_<name>.png"
     void hideBloodBar();
@@ -29,6 +29,5 @@ private:
 
     engine::Link<BaseSprite> m_owner;
     engine::Link<engine::Widget> m_background, m_bar, m_slider, m_bossSlider;
-    float m_fraction = 1;
     int m_bossFill = 0;
 };

@@ -18,6 +18,7 @@ struct Feature {
     int command = 0;               // asked first; the screen opens with the reply
     bool newDay = false;           // the campaign's state may be of yesterday
     int z = 0;
+    const char* told = "0";        // its creation data
 };
 
 const std::map<std::string, Feature> features = {
@@ -26,7 +27,7 @@ const std::map<std::string, Feature> features = {
     {"Button_24", {"UIRecharge"}},
     {"zhuansji", {"UIRecharge"}},
     {"Button_26", {"UiHeroSet"}},
-    {"Button_27", {"UiCamp"}},
+    {"Button_27", {.screen = "UiCamp", .told = "rw00"}},
     {"Button_28", {"UIWarehouse", 8112}},
     {"Button_29", {"UITask"}},
     {"Button_30", {.command = CP_LOAD_EMAIL}},
@@ -40,7 +41,7 @@ const std::map<std::string, Feature> features = {
     {"Button_36", {"UITask2"}},
     {"Button_37", {.screen = "UIshouliedadian1", .gate = 8109, .newDay = true}},
     {"Button_38", {.screen = "UIDevilTower", .gate = 8113, .newDay = true}},
-    {"Button_39", {.screen = "UIshijieditu1", .newDay = true}},
+    {"Button_39", {.screen = "UIshijieditu1", .newDay = true, .told = "-1"}},
     {"Button_40", {.command = CP_LOAD_TAVERN}},
     {"Button_41", {"UIActivity"}},
     {"Button_54", {}},
@@ -75,5 +76,5 @@ void MainCityScence::openUI(std::string widget) {
     if (!feature.screen) return toast(words(10030));
     std::string screen = feature.screen;
     if (widget == "tili" && account().getUserEnergy() < account().m_energyLimit) screen = "UILv2Cope01";
-    openScreen(screen, feature.z);
+    openScreen(screen, feature.z, feature.told);
 }

@@ -9,13 +9,10 @@
 
 using namespace client_protocol;
 
-void MainCityScence::openScreen(const std::string& screen, int z) {
-    auto& place = make<Node>();
-    UIObjectManger::GotoAssignUi(screen, dataOf(0), &place);
-    for (Node* opened : place.children()) {
-        opened->leave();
-        add(opened, z);
-    }
+void MainCityScence::openScreen(const std::string& screen, int z, const std::string& told) {
+    const size_t before = children().size();
+    UIObjectManger::GotoAssignUi(screen, dataOf(told), this);
+    if (const auto all = children(); all.size() > before) all.back()->z = z;
 }
 
 void MainCityScence::takeReplies() {

@@ -44,11 +44,15 @@ void MainCityScence::loadRes() {
 void MainCityScence::initWidgets() {
     at("Image_19").setPicture(QvCommon::getIconStr(account().m_figure));
     QvCommon::AddSpriteResNameToOpenUi(m_uiName, "bg/bg_zcj.png");
-    auto& ground = make<Image>("bg/bg_zcj.png");
-    ground.name = "test_bg";
-    ground.position = {360, 800};
     auto& city = at<ScrollArea>("ScrollView_43");
-    city.add(ground, -1);
+    for (const int side : {0, -1, 1}) {  // beyond its edges, which wide displays show, it goes on mirrored
+        auto& ground = make<Image>("bg/bg_zcj.png");
+        ground.name = "test_bg";
+        ground.position = {city.innerSize().width / 2 + float(side) * ground.size().width, 800};
+        ground.flipX = side != 0;
+        city.add(ground, -1);
+        if (Stage::visible().width <= 720) break;
+    }
     city.scrollTo(30);  // so that no building begins behind a bar
     setCloudy();
 }

@@ -55,7 +55,7 @@ private:
     void recharged(const Cmd::Recharge& result);
     void granted(const Cmd::BuItem& items);
     void renamed(const Cmd::CreateRole_Request& role);
-    void openScreen(const std::string& screen, int z = 0);
+    void openScreen(const std::string& screen, int z = 0, const std::string& told = "0");
 
     void initHeroWalk();
     void heroMove(HERO& hero, float duration);

@@ -1,17 +1,17 @@
 // The heroes of the line-up walk about the city, each on a way of its own, turn round at its ends and stop to talk.
 #include "app/StrSplit.h"
-#include "app/notYet.h"
 #include "engine/clock.h"
-#include "engine/files.h"
 #include "engine/layout.h"
 #include "scenes/maincity/MainCityScence.h"
+#include "screens/lineup/UiCamp.h"
 #include "ui/Shorthand.h"
 
 static constexpr float heroScale = 0.75f;
 
 void MainCityScence::initHeroWalk() {
     std::vector<std::string> heroes = account().getNomalLineupVector();
-    if (Settings::number("rw00") != 0) notYet("a saved line-up in the streets");
+    std::string name;
+    if (const int chosen = LineUpData::chosenId("rw00")) UiCamp::GetCampInfoByID(chosen, name, heroes);
     initHeroST(heroes);
     heroLoad();
     struct Pace { const char* key; float first, interval; };

@@ -1,0 +1,246 @@
+// The saved line-ups of the editor: their tabs, names and buttons, and what happens when the editor leaves.
+#include "app/ObjectMassageManger.h"
+#include "app/notYet.h"
+#include "engine/files.h"
+#include "scenes/maincity/MainCityScence.h"
+#include "screens/lineup/UiCamp.h"
+#include "screens/pve/UICopyMain.h"
+#include "state/UserActionManage.h"
+#include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
+
+#include <algorithm>
+
+using namespace client_protocol;
+
+namespace {
+
+constexpr const char *mainTeam = "rw00", *arenaTeam = "rw05";
+
+void showChosen(Button& button, bool chosen) {
+    button.setPictures(chosen ? "button_23.png" : "button_24.png", chosen ? "button_24.png" : "button_23.png");
+}
+
+bool isHero(const std::string& id) { return !id.empty() && id != "0"; }
+
+}  // namespace
+
+bool UiCamp::GetCampInfoByID(int id, std::string& name, std::vector<std::string>& heroIds) {
+    const auto found = LineUpData::read(id - LineUpData::firstId);
+    if (!found) return false;
+    name = found->name;
+    heroIds = found->heroIds;
+    return true;
+}
+
+BaseUILayer* UiCamp::createFromManger(Object* mode) {
+    UiCamp* const editor = create();
+    const std::string key = textOf(mode);
+    if (editor) editor->setCamp(key.starts_with("rw") ? key : "");
+    return editor;
+}
+
+void UiCamp::setCamp(const std::string& mode) {
+    m_mode = mode;
+    GetAllCampInfo();
+    const int chosen = mode.empty() ? 0 : LineUpData::chosenId(mode) - LineUpData::firstId;
+    m_slot = chosen >= 0 && chosen < int(m_lineUps.size()) ? chosen : 0;
+    scrollViewInitLineUp();
+    SetCurIndex(m_slot);
+}
+
+// Up to the first that is missing.
+void UiCamp::GetAllCampInfo() {
+    m_lineUps.clear();
+    while (const auto next = LineUpData::read(int(m_lineUps.size()))) m_lineUps.push_back(*next);
+    if (m_lineUps.empty()) m_lineUps.push_back(LineUpData::ofMainTeam());
+}
+
+// --- buttons
+
+void UiCamp::buttonInit() {
+    press("Button_back", [this] { onStartClosedUIEvent(); }, backSound);
+    press("Button_all", [this] { setFilter(All); });
+    press("Button_jz", [this] { setFilter(Melee); });
+    press("Button_yg", [this] { setFilter(Ranged); });
+    press("Btn_onekey", [this] { LineupOneKey(); });
+    press("Button_lineup_add", [this] { DoAdd(); });
+    press("Button_del", [this] { DoDelete(); });
+
+    m_tabs.takePattern(at("Button_lineup"));
+    at<ScrollArea>("ScrollView_lineup").onScroll = [this](ScrollArea& tabs) {
+        const float way = tabs.innerSize().width - tabs.size().width;
+        at("slider_lineup").percent = std::clamp(way > 0 ? std::abs(tabs.innerPosition().x) * 100 / way : 0, 5.f, 95.f);
+    };
+
+    Widget& button = at("Button_rename");
+    auto& field = make<AskField>(button.size());
+    field.name = "name_field";
+    field.position = button.position;
+    field.fontSize = 26;
+    field.alignX = 0.5f;
+    field.onBegin = [&button](AskField& typed) {
+        typed.setText("");
+        button.at("Label_rename").visible = false;
+        button.run(growTo(1.1f, 0.05f), growTo(1, 0.05f));
+    };
+    field.onChange = [this](AskField& typed) { DoRename(typed.text()); };
+    field.onEnd = [&button](AskField& typed) {
+        typed.setText("");
+        button.at("Label_rename").visible = true;
+    };
+    m_layout->add(field);
+}
+
+void UiCamp::setFilter(Filter filter) {
+    if (filter == m_filter) return;
+    m_filter = filter;
+    showChosen(at<Button>("Button_all"), filter == All);
+    showChosen(at<Button>("Button_jz"), filter == Melee);
+    showChosen(at<Button>("Button_yg"), filter == Ranged);
+    scrollViewInit();
+}
+
+// --- tabs
+
+void UiCamp::scrollViewInitLineUp() {
+    constexpr float step = 155;
+    const int count = int(m_lineUps.size());
+    const bool hasRoom = count < LineUpData::most;
+    auto& strip = at<ScrollArea>("ScrollView_lineup");
+    float width = step * float(hasRoom ? count + 1 : count);
+    if (width < strip.size().width) width = strip.size().width + 50;
+    strip.setInnerSize({width, 95});
+    m_tabs.fill(strip, m_lineUps, [&](Widget& tab, const LineUpData& lineUp, int i) {
+        tab.name = std::to_string(i);
+        tab.position = {78 + step * float(i), 45};
+        tab.at("Label_18").setText(lineUp.name);
+        press(tab, [this, i] { SetCurIndex(i); });
+    });
+    at("Button_lineup_add").visible = hasRoom;
+    at("Button_lineup_add").position = {78 + step * float(count), 45};
+    at("slider_lineup").visible = count >= 3;
+    scrollToCurrent();
+}
+
+void UiCamp::scrollToCurrent() {
+    const int count = int(m_lineUps.size());
+    const float percent = count >= 4 && m_slot >= 3 ? float(m_slot + 1) / float(count) * 100 : 0;
+    at<ScrollArea>("ScrollView_lineup").scrollTo(percent);
+    at("slider_lineup").percent = percent;
+}
+
+void UiCamp::ClearCurCamp() {
+    for (const std::string& id : std::vector(getCamp()))
+        if (!id.empty()) delStandHero(id);
+}
+
+void UiCamp::SetCurIndex(int slot) {
+    if (slot < 0 || slot >= int(m_lineUps.size())) return;
+    ClearCurCamp();
+    m_slot = slot;
+    at("Label_68").visible = slot == 0;
+    at("Button_del").visible = slot > 0;
+    m_quiet = true;
+    const auto& heroes = m_lineUps[size_t(slot)].heroIds;
+    for (int i = 0; i < 5; ++i)
+        if (isHero(heroes[size_t(i)])) setStandHero(i, heroes[size_t(i)]);
+    m_quiet = false;
+    for (int i = 0; i < m_tabs.count(); ++i) showChosen(*as<Button>(&m_tabs[i]), i == slot);
+    updateFightStrengthTotal();
+}
+
+void UiCamp::DoAdd() {
+    const int count = int(m_lineUps.size());
+    if (count >= LineUpData::most) return;
+    const auto& camp = getCamp();
+    const auto first = std::ranges::find_if(camp, isHero);
+    m_lineUps.push_back({words(10418), {"0", "0", first == camp.end() ? "0" : *first, "0", "0"}, count});
+    scrollViewInitLineUp();
+    SetCurIndex(count);
+}
+
+void UiCamp::DoDelete() {
+    if (m_lineUps.size() < 2) return;
+    const LineUpData last = m_lineUps.back();
+    m_lineUps.erase(m_lineUps.begin() + m_slot);
+    for (int i = m_slot; i < int(m_lineUps.size()); ++i) {  // before the last place is emptied: none is ever lost
+        m_lineUps[size_t(i)].slot = i;
+        m_lineUps[size_t(i)].Save();
+    }
+    last.Destroy();
+    m_slot = std::max(0, m_slot - 1);
+    scrollViewInitLineUp();
+    SetCurIndex(m_slot);
+}
+
+void UiCamp::DoRename(const std::string& name) {
+    if (!LineUpData::canBeCalled(name)) return;
+    m_lineUps[size_t(m_slot)].name = name;
+    m_tabs[m_slot].at("Label_18").setText(name);
+}
+
+// Two strong ones in front, two at the back, and the best of the rest between them.
+void UiCamp::LineupOneKey() {
+    const auto power = [](const std::string& id) {
+        return account().getHeroWarDataWithID(std::atoi(id.c_str())).power;
+    };
+    auto front = m_front, back = m_back;
+    std::ranges::stable_sort(front, std::greater<>(), power);
+    std::ranges::stable_sort(back, std::greater<>(), power);
+    const auto nth = [](const auto& heroes, size_t n) { return n < heroes.size() ? heroes[n] : std::string(); };
+    const std::string thirdFront = nth(front, 2), thirdBack = nth(back, 2);
+    const bool fromFront = thirdBack.empty() || (!thirdFront.empty() && power(thirdFront) > power(thirdBack));
+    const std::string chosen[] = {nth(front, 0), nth(front, 1), fromFront ? thirdFront : thirdBack,
+                                  nth(back, 0), nth(back, 1)};
+
+    m_quiet = m_byPlayer = true;
+    ClearCurCamp();
+    for (int i = 0; i < 5; ++i)
+        if (!chosen[i].empty()) setStandHero(i, chosen[i]);
+    m_quiet = m_byPlayer = false;
+    updateFightStrengthTotal();
+}
+
+// --- leaving
+
+void UiCamp::onStartClosedUIEvent() {
+    if (m_mode == arenaTeam) {
+        reply<Cmd::ArenaInfo>(CP_ARENA_TEAM, "CP_ARENA_TEAM:\n%s", [this](const Cmd::ArenaInfo& arena) {
+            account().initArenaFromNet(arena);
+            close();
+        });
+        ask(CP_ARENA_TEAM, teamMessage(getCamp()));
+    } else if (m_mode == mainTeam) {
+        reply<Cmd::Team>(CP_REFRESH_TEAM, "CP_REFRESH_TEAM:\n%s", [this](const Cmd::Team&) { close(); });
+        ask(CP_REFRESH_TEAM, teamMessage(getCamp()));
+        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::LineupPower, 1);
+        ObjectMassageManger::userDataChange();
+    } else {
+        close();
+    }
+}
+
+void UiCamp::onEnter() {
+    Screen::onEnter();
+    updateFightStrengthTotal();
+    scrollToCurrent();
+}
+
+void UiCamp::onExit() {
+    for (const LineUpData& lineUp : m_lineUps) lineUp.Save();
+    if (!m_mode.empty()) Settings::setNumber(m_mode, m_slot + LineUpData::firstId);
+    if (auto* stage = as<UICopyMain>(QvCommon::getUiPtrByName("UICopyMain"))) stage->ReturnFromCamp();
+    if (m_mode == arenaTeam) {
+        account().setFightLineup(getCamp());
+        if (QvCommon::getUiPtrByName("UICompetitive")) notYet("the new team in the arena");
+    }
+    if (m_mode == mainTeam) {
+        account().setNomalLineup(getCamp());
+        if (auto* city = as<MainCityScence>(UIObjectManger::sharedUIObjectManger()->m_curMainCity.get())) {
+            city->initHeroST(getCamp());
+            city->heroLoad();
+        }
+    }
+    Screen::onExit();
+}

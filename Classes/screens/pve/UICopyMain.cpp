@@ -1,0 +1,236 @@
+#include "screens/pve/UICopyMain.h"
+
+#include "app/ObjectMassageManger.h"
+#include "app/ObserverManger.h"
+#include "app/StrSplit.h"
+#include "app/TableTypeUtil.h"
+#include "app/notYet.h"
+#include "engine/clock.h"
+#include "engine/figure.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+#include "ui/UIPrompt.h"
+
+using namespace client_protocol;
+
+namespace {
+
+constexpr int sweepTicket = 100107;
+
+int baseOf(int copyType, int chapter) {
+    switch (copyType) {
+    case UICopyMain::Gold: return 406800;
+    case UICopyMain::Training: return 406900;
+    case UICopyMain::Ore: return 407000;
+    default: return 400000 + chapter * 100;
+    }
+}
+
+tab_checkpoints_sysDataStruct stageRow(int id) { return tables().getConfigtab_checkpoints_sysDataST(id); }
+
+// The first monster of a stage that is marked as its boss.
+int bossOf(const tab_checkpoints_sysDataStruct& stage) {
+    for (const auto* wave : {&stage.checkpoint_monsters, &stage.checkpoint_monsters2, &stage.checkpoint_monsters3})
+        for (const std::string& monster : StrSplit::split(*wave, "|;")) {
+            const auto numbers = StrSplit::split(monster, ",");
+            if (numbers.size() > 1 && std::atoi(numbers[1].c_str()) > 0) return std::atoi(numbers[0].c_str());
+        }
+    return 1010;
+}
+
+}  // namespace
+
+BaseUILayer* UICopyMain::createFromManger(Object* conf) {
+    UICopyMain* const screen = create(numberOf(itemOf(conf, 0)), numberOf(itemOf(conf, 1)), numberOf(itemOf(conf, 2)));
+    const std::string mode = textOf(itemOf(conf, 3));
+    if (screen) screen->UpdateHeroInfos(mode.empty() ? "rw06" : mode);
+    return screen;
+}
+
+Object* UICopyMain::getUIConfData() {
+    return dataOf({std::to_string(m_copyType), std::to_string(m_chapter), "0", m_mode});
+}
+
+bool UICopyMain::init() {
+    if (!openLayout("CopyMain", {.uiopen = false})) return false;
+    closeOn("Button_back_0", backSound);
+    press("Button_57", [this] { enter(); });
+    press("Button_40", [this] { openResetPrompt(); });
+    press("Button_56", [] { notYet("sweeping a stage", true); });
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.registerCallBackEvent("Refresh", this, &UICopyMain::onRefresh);
+    events.registerCallBackEvent("openResetPrompt", this, &UICopyMain::onOpenResetPrompt);
+
+    m_baseId = baseOf(m_copyType, m_chapter);
+    const auto first = stageRow(m_baseId + 1);
+    m_count = first.checkpoint_group_last_id - m_baseId;
+    at("Label_02").setText(first.chapter_name);
+    at("Label_01").setText(account().getItemDataWithIntID(sweepTicket).m_count);
+    follow("Slider", "ScrollView_26");
+    initScrollView();
+    initTowerData();
+    InitCampShow();
+    return true;
+}
+
+// --- the list of stages
+
+void UICopyMain::initScrollView() {
+    constexpr int columns = 4, gapX = 5, gapY = 31;
+    m_items.takePattern(at("Panel_guan"));
+    const Size size = m_items.pattern().size();
+    const int rows = (m_count + columns - 1) / columns;
+    auto& list = at<ScrollArea>("ScrollView_26");
+    list.setInnerSize({(size.width + gapX) * columns, (size.height + gapY) * float(rows) - gapY});
+
+    const int wanted = m_stageId % 100 - 1;
+    bool open = true;
+    m_index = m_stageId == 0 ? -1 : wanted >= 0 && wanted < m_count ? wanted : 0;
+    for (int i = 0; i < m_count; ++i) {
+        Widget& item = m_items.addTo(list);
+        item.position = {(size.width + gapX) * float(i % columns),
+                         list.innerSize().height - size.height - (size.height + gapY) * float(i / columns)};
+        const auto stage = stageRow(m_baseId + i + 1);
+        const int stars = account().getCopyDataWithId(stage.id).m_stars;
+        item.at("star3").visible = stars >= 1;
+        item.at("star1").visible = stars >= 2;
+        item.at("star2").visible = stars >= 3;
+        item.at("Image_28").visible = false;
+        item.at("Image_43").visible = !open;
+        item.at("Button_58_0").tag = i;
+        if (!open) continue;
+        press(item.at("Button_58_0"), [this](Widget& button) { buttonTowerEvent(button.tag); });
+        addStandBoss(item, stage);
+        if (stars > 0) continue;
+        open = false;
+        if (m_index < 0) m_index = i;
+    }
+    if (m_index < 0) m_index = std::max(0, m_count - 1);
+    if (m_index < m_items.count()) m_items[m_index].at("Image_28").visible = true;
+    at("Slider").visible = m_count > 8;
+    list.scrollTo(m_index > 7 ? 100 : 0);
+    at("Slider").percent = m_index > 7 ? 100 : 0;
+}
+
+void UICopyMain::addStandBoss(Widget& item, const tab_checkpoints_sysDataStruct& stage) {
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(bossOf(stage));
+    const std::string name = std::to_string(card.hero_resources);
+    QvCommon::AddArmatureResToOpenUi(m_uiName, name);
+    auto& boss = make<Figure>(name);
+    const Size room = item.size(), size = boss.size();
+    const float scale = std::min({0.8f, (room.width - 10) / size.width, (room.height - 56) / size.height});
+    boss.scale = {card.hero_faceto == 1 ? -scale : scale, scale};
+    boss.position = {room.width / 2, 42};
+    boss.play("Stand");
+    boss.playFrom(int(randomNumber() % uint32_t(boss.length("Stand"))));
+    item.add(boss);
+}
+
+void UICopyMain::buttonTowerEvent(int index) {
+    const int level = stageRow(m_baseId + index + 1).level_demand;
+    if (m_copyType != Chapter && account().getUserLeve() < level) return toast(std::to_string(level) + words(10053));
+    if (index == m_index) return;
+    m_items[m_index].at("Image_28").visible = false;
+    m_items[index].at("Image_28").visible = true;
+    m_index = index;
+    initTowerData();
+}
+
+// --- the chosen stage
+
+void UICopyMain::initTowerData() {
+    m_stageId = m_baseId + m_index + 1;
+    m_stage = stageRow(m_stageId);
+    at("Label_03_1").setText(m_stage.checkpoint_name);
+    at("Label_01_1").setText(m_stage.checkpoint_description);
+    at("Label_03_2").setText(words(10047) + std::to_string(m_stage.energy_expend));
+    updateUI();
+    addGoodIcon();
+}
+
+void UICopyMain::updateUI() {
+    const CopyData_ST state = account().getCopyDataWithId(countedId());
+    m_resets = state.m_reset;
+    m_triesLeft = m_stage.through_times - state.m_count;
+    const std::string left = std::to_string(m_triesLeft) + "/" + std::to_string(m_stage.through_times);
+    at("Label_01_2").setText(m_triesLeft < 1 ? words(10050) : words(m_copyType == Chapter ? 10048 : 10049) + left);
+}
+
+void UICopyMain::addGoodIcon() {
+    Widget& row = at("Panel_drop");
+    row.removeAll();
+    for (float x = 33; const std::string& goods : StrSplit::split(m_stage.drop_show, ",")) {
+        const int id = std::atoi(goods.c_str());
+        if (id <= 0) continue;
+        Button& icon = *ImageUtil::getGoodImageWithId(id, -1);
+        icon.name = "drop";
+        icon.tag = id;
+        icon.scale = 0.7f;
+        icon.position = {x, row.size().height / 2};
+        tipOn(icon);
+        row.add(icon);
+        x += 85;
+    }
+}
+
+// --- into the battle
+
+void UICopyMain::enter() {
+    if (account().getOwnerEnergy() < m_stage.energy_expend) return add(UIPrompt::create_energy());
+    if (m_triesLeft < 1) return add(UIPrompt::create_fight());
+    if (m_isLocked) return;
+    m_isLocked = true;
+    after(3, [this] { m_isLocked = false; });
+    const auto begin = [stage = m_stageId](const Cmd::EnterTower_Response& rooms) {
+        account().initCopyRoomDataFromNet(rooms);
+        account().m_skipStageIntro = account().getCopyDataWithId(stage).m_stars > 0;
+        QvCommon::LoadingScene(SceneWar, stage, 0, true);
+    };
+    reply<Cmd::EnterTower_Response>(CP_TOWER_ENTER, "CP_TOWER_ENTER bug item:%s", begin);
+    ask(CP_TOWER_ENTER, m_stageId);
+}
+
+void UICopyMain::openResetPrompt() {
+    const int vip = account().getUserVipLevel();
+    if (m_copyType == Chapter) add(UIPrompt::create_tower_reset(m_resets));
+    else if (vip < 15 || m_resets < tables().getConfigtab_vip_sysDataST(242000 + vip).reset_hunting_times)
+        add(UIPrompt::create_hunting_reset(m_resets));
+    else toast(words(10057));
+}
+void UICopyMain::onOpenResetPrompt(std::string, Object* prompt) {
+    if (UIPrompt::isMeantFor(prompt, this)) openResetPrompt();
+}
+void UICopyMain::onRefresh(std::string, Object* prompt) {
+    if (!UIPrompt::isMeantFor(prompt, this)) return;
+    const auto count = [this, id = countedId()](const Cmd::SimpleItem& cost) {
+        account().setUserGem(cost.num());
+        account().updateCopyCountWithId(id, 0);
+        account().updateCopyResetWithId(id, account().getCopyDataWithId(id).m_reset + 1);
+        updateUI();
+        ObjectMassageManger::userDataChange();
+    };
+    reply<Cmd::SimpleItem>(CP_TOWER_RESET, "CP_TOWER_RESET bug item:%s", count);
+    ask(CP_TOWER_RESET, countedId());
+}
+
+// --- coming and going
+
+void UICopyMain::onEnter() {
+    Screen::onEnter();
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    if (!std::exchange(guide.m_hasStory, false)) return;
+    run([this, first = guide.m_storyFirstId] { playStory(first); });
+}
+
+void UICopyMain::playStory(int line) {
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    if (line > guide.m_storyLastId) return log("story id %d is out of range", line);
+    guide.gotoNewStoryStep(line, {this, [this, line] { playStory(line + 1); }});
+}
+
+void UICopyMain::onExit() {
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.unregisterCallBackEvent("Refresh", this, &UICopyMain::onRefresh);
+    events.unregisterCallBackEvent("openResetPrompt", this, &UICopyMain::onOpenResetPrompt);
+    Screen::onExit();
+}

@@ -1,0 +1,61 @@
+// What the campaign's screens and the real server say to each other.
+#include "engine/stage.h"
+#include "screens/lineup/UiCamp.h"
+#include "tests/journeys/Journey.h"
+#include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
+
+namespace {
+
+class CampaignTalk : public Journey {
+protected:
+    CampaignTalk() {
+        closeNotices();
+        enterGame();
+    }
+    void openFirstStage() {
+        press("Button_39");
+        press("Button_1");
+        until("Button_57");
+    }
+};
+
+TEST_F(CampaignTalk, TheServerKeepsTheMainTeam) {
+    const Link<UiCamp> editor = UiCamp::create();
+    editor->setCamp("rw00");
+    UIObjectManger::sharedUIObjectManger()->m_curMainCity->add(editor);
+    press("1002");  // goes home
+    press("Button_back");
+    for (int i = 0; i < 50 && editor; ++i) player->wait(0.1f);
+    ASSERT_FALSE(editor);
+    const std::vector<std::string> team = account().getNomalLineupVector();
+    EXPECT_EQ(std::ranges::count(team, "0"), 4);
+    end();
+
+    start();
+    press("Button_ok");
+    enterGame();
+    EXPECT_EQ(account().getNomalLineupVector(), team);
+}
+
+TEST_F(CampaignTalk, AStageIsEnteredOnceAndItsTriesAreReset) {
+    openFirstStage();
+    account().m_diamond = 300;
+    const int diamonds = account().m_diamond;
+    account().updateCopyCountWithId(400101, 10);
+    press("Button_40");
+    press("button2");
+    for (int i = 0; i < 50 && account().getCopyDataWithId(400101).m_reset == 0; ++i) player->wait(0.1f);
+    EXPECT_EQ(account().getCopyDataWithId(400101).m_reset, 1);
+    EXPECT_EQ(account().getCopyDataWithId(400101).m_count, 0);
+    EXPECT_LE(account().m_diamond, diamonds);
+    EXPECT_EQ(player->reads("Label_01_2"), words(10048) + "10/10");
+
+    press("Button_57");
+    for (int i = 0; i < 50 && Stage::scene()->tag != SceneWar; ++i) player->wait(0.1f);
+    EXPECT_EQ(Stage::scene()->tag, SceneWar);
+    EXPECT_FALSE(account().m_copyRooms.empty());
+    EXPECT_FALSE(account().m_skipStageIntro);
+}
+
+}  // namespace
