@@ -26,5 +26,6 @@ void benchBattle() {
         least = std::min(least, seconds);
         sum += seconds;
     }
-    std::printf("a minute of battle, undrawn: %.3f s on average, %.3f s the fastest (under 0.25)\n", sum / battles, least);
+    std::printf("a minute of battle, undrawn: %.3f s on average, %.3f s the fastest (under 0.25)\n", sum / battles,
+                least);
 }

@@ -2,6 +2,7 @@
 #include "app/AppDelegate.h"
 #include "app/LocalServer.h"
 #include "app/QvCommon.h"
+#include "engine/outside.h"
 #include "engine/player.h"
 #include "ui/NewHandManger.h"
 

@@ -1,5 +1,5 @@
-// How fast the main city and a battle of five against five are painted, at 720 x 1280 on one thread. Both are put together
-// here from the pictures of the package, so that they stay the same whatever becomes of the screens.
+// How fast the main city and a battle of five against five are painted, at 720 x 1280 on one thread. Both are put
+// together here from the pictures of the package, so that they stay the same whatever becomes of the screens.
 #include "engine/figure.h"
 #include "engine/host/view.h"
 #include "engine/outside.h"
@@ -24,7 +24,8 @@ Image& picture(Node& in, const std::string& name, Point place, float scale = 1, 
     in.add(image);
     return image;
 }
-void text(Node& in, const std::string& words, Point place, float size, Colour colour = cream, const char* font = "title.ttf") {
+void text(Node& in, const std::string& words, Point place, float size, Colour colour = cream,
+          const char* font = "title.ttf") {
     auto& label = make<Text>(words, size, font);
     label.position = place;
     label.outline = 2;
@@ -39,8 +40,8 @@ void bar(Node& in, const std::string& name, Point place, Size size, float percen
     filled.percent = percent;
     in.add(filled);
 }
-Figure& figure(Node& in, const std::string& name, const std::string& folder, const char* movement, int from, Point place,
-               Scale scale) {
+Figure& figure(Node& in, const std::string& name, const std::string& folder, const char* movement, int from,
+               Point place, Scale scale) {
     const std::string path = folder + "/" + name + "/" + name;
     Figure::load("", path + "0.plist", path + ".ExportJson");
     auto& one = make<Figure>(name);
@@ -56,11 +57,15 @@ void city(Node& scene) {
     auto& ground = make<Panel>(Size{720, 1280});
     scene.add(ground);
     picture(ground, "bg/bg_zcj.png", {360, 640});
-    const struct { const char *picture, *name; Point place; float scale; } buildings[] = {
-        {"tower", "恶魔塔", {112, 1120}, 0.9f},  {"gate", "世界征战", {350, 1050}, 0.94f}, {"throne", "魔王宝座", {604, 1130}, 0.9f},
-        {"guild", "公会大厅", {122, 850}, 1},    {"arena", "竞技场", {596, 870}, 1},       {"tavern", "酒馆", {132, 550}, 1},
-        {"market", "集市", {590, 560}, 1.04f},   {"lodge", "狩猎大殿", {372, 330}, 1},     {"lair", "世界首领", {122, 250}, 0.95f},
-        {"prison", "监狱", {604, 270}, 1}};
+    const struct {
+        const char *picture, *name;
+        Point place;
+        float scale;
+    } buildings[] = {{"tower", "恶魔塔", {112, 1120}, 0.9f},    {"gate", "世界征战", {350, 1050}, 0.94f},
+                     {"throne", "魔王宝座", {604, 1130}, 0.9f}, {"guild", "公会大厅", {122, 850}, 1},
+                     {"arena", "竞技场", {596, 870}, 1},        {"tavern", "酒馆", {132, 550}, 1},
+                     {"market", "集市", {590, 560}, 1.04f},     {"lodge", "狩猎大殿", {372, 330}, 1},
+                     {"lair", "世界首领", {122, 250}, 0.95f},   {"prison", "监狱", {604, 270}, 1}};
     for (const auto& one : buildings) picture(ground, std::string(one.picture) + ".png", one.place, one.scale);
     const struct { const char *name, *movement; Point place; float scale; } walkers[] = {
         {"1002", "Run", {280, 738}, 0.75f}, {"1008", "Stand", {420, 712}, -0.75f}, {"1001", "Run", {362, 590}, 0.75f},
@@ -85,7 +90,8 @@ void city(Node& scene) {
     picture(scene, "1002_touxiang.png", {61, 1219});
     picture(scene, "portrait.png", {61, 1219});
     text(scene, "晨星骑士团", {182, 1247}, 24, cream, "");
-    const char* const features[][2] = {{"recharge", "充值"}, {"event", "活动"}, {"sign", "签到"}, {"daily", "日常"}, {"mail", "邮件"}};
+    const char* const features[][2] = {
+        {"recharge", "充值"}, {"event", "活动"}, {"sign", "签到"}, {"daily", "日常"}, {"mail", "邮件"}};
     for (float x = 338; const auto& [icon, name] : features) {
         picture(scene, "round_small.png", {x, 1160}, 1.06f);
         picture(scene, std::string("menu_") + icon + ".png", {x, 1164}, 0.8f);
@@ -94,7 +100,8 @@ void city(Node& scene) {
         x += 82;
     }
     picture(scene, "plate.png", {360, 42}, 1, {736, 112});
-    const char* const menu[][2] = {{"hero", "英雄"}, {"lineup", "阵容"}, {"bag", "背包"}, {"task", "任务"}, {"book", "图鉴"}, {"chat", "聊天"}};
+    const char* const menu[][2] = {{"hero", "英雄"}, {"lineup", "阵容"}, {"bag", "背包"},
+                                   {"task", "任务"}, {"book", "图鉴"},   {"chat", "聊天"}};
     for (float x = 64; const auto& [icon, name] : menu) {
         picture(scene, "round.png", {x, 66}, 1.08f);
         picture(scene, std::string("menu_") + icon + ".png", {x, 70});
@@ -105,19 +112,27 @@ void city(Node& scene) {
 
 void battle(Node& scene) {
     picture(scene, "map/map_0101.png", {360, 640});
-    const struct { const char* name; bool own, right; Point place; const char* movement; int from; float health; } units[] = {
-        {"1001", true, true, {206, 690}, "Attack01", 26, 72},  {"1002", true, true, {428, 574}, "Attack01", 23, 55},
-        {"1018", true, true, {144, 449}, "Attack01", 20, 90},  {"1008", true, true, {300, 330}, "Magic01", 50, 84},
-        {"1005", true, true, {540, 360}, "Magic01", 46, 95},   {"1508", false, false, {366, 712}, "Hited", 4, 35},
+    const struct {
+        const char* name;
+        bool own, right;
+        Point place;
+        const char* movement;
+        int from;
+        float health;
+    } units[] = {
+        {"1001", true, true, {206, 690}, "Attack01", 26, 72},   {"1002", true, true, {428, 574}, "Attack01", 23, 55},
+        {"1018", true, true, {144, 449}, "Attack01", 20, 90},   {"1008", true, true, {300, 330}, "Magic01", 50, 84},
+        {"1005", true, true, {540, 360}, "Magic01", 46, 95},    {"1508", false, false, {366, 712}, "Hited", 4, 35},
         {"1501", false, false, {584, 574}, "Attack01", 16, 50}, {"1514", false, false, {540, 742}, "Run", 6, 80},
-        {"1507", false, true, {216, 930}, "Attack01", 20, 66}, {"1517", false, false, {490, 940}, "Attack01", 22, 92}};
+        {"1507", false, true, {216, 930}, "Attack01", 20, 66},  {"1517", false, false, {490, 940}, "Attack01", 22, 92}};
     const auto effect = [&](const char* name, const char* folder, Point place, float turn, int from) {
         figure(scene, name, std::string("skill/") + folder, "play", from, place, 1).rotation = turn;
     };
     effect("fx_storm_field", "skillmiddle", {300, 334}, 0, 20);
     picture(scene, "image_faguang.png", {428, 576});
     for (const auto& one : units) {
-        Figure& shown = figure(scene, one.name, "sprite", one.movement, one.from, one.place, {one.right ? 1.f : -1.f, 1});
+        Figure& shown =
+            figure(scene, one.name, "sprite", one.movement, one.from, one.place, {one.right ? 1.f : -1.f, 1});
         shown.z = int(1280 - one.place.y);  // the lower ones in front
     }
     auto& above = make<Panel>(Size{720, 1280});

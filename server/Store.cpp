@@ -83,9 +83,12 @@ const Account* Store::account(const std::string& uid) {
     if (const auto found = m_accounts.find(uid); found != m_accounts.end()) return &found->second;
     Query query(m_file, "SELECT data FROM account WHERE uid = ?");
     query << uid;
-    Account account;
-    if (!query.next() || !account.ParseFromString(query.text(0))) return nullptr;
-    return &(m_accounts[uid] = std::move(account));
+    Account& kept = m_accounts[uid];
+    if (!query.next() || !kept.ParseFromString(query.text(0))) {
+        m_accounts.erase(uid);
+        return nullptr;
+    }
+    return &kept;
 }
 
 std::string Store::uidOf(const std::string& login) {

@@ -19,7 +19,8 @@ LocalServer::LocalServer(const std::string& program, const std::string& package,
         close(console[1]);
         return;
     }
-    const char* const arguments[] = {program.c_str(), "--port", "0", "--package", package.c_str(), "--save", saveFile.c_str(), nullptr};
+    const char* const arguments[] = {program.c_str(), "--port",         "0",    "--package", package.c_str(),
+                                     "--save",        saveFile.c_str(), nullptr};
     const int game = getpid();
     m_child = fork();
     if (m_child == 0) {  // only calls that are safe after a fork

@@ -49,7 +49,8 @@ int main(int argc, char** argv) {
         auto program = folder / "server";
         if (!std::filesystem::is_regular_file(program)) program = folder / "make/server/server";
         server = std::make_unique<LocalServer>(program, options.package, options.data + "/server.save");
-        if (server->address().empty()) return std::cerr << "the local server did not start; --server names another\n", 1;
+        if (server->address().empty())
+            return std::cerr << "the local server did not start; --server names another\n", 1;
         options.server = server->address();
         U8SDKInterface::getInstance()->onPay = [&server](const U8PayParams& order) {
             server->command("pay " + QvCommon::getAccountName() + " " + order.productId);

@@ -114,7 +114,8 @@ int Sound::play(const std::string& file) {
 }
 void Sound::stop(int number) {
     const auto found = std::ranges::find(store().onChannel, number);
-    if (store().open && number > 0 && found != std::end(store().onChannel)) Mix_HaltChannel(int(found - store().onChannel));
+    if (store().open && number > 0 && found != std::end(store().onChannel))
+        Mix_HaltChannel(int(found - store().onChannel));
 }
 void Sound::setVolume(float volume) {
     store().soundVolume = within(volume);

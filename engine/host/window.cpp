@@ -20,7 +20,8 @@ constexpr int backKey = 27;  // Escape, in place of a phone's own
 void handWindow(Host& host, const SDL_WindowEvent& event) {
     if (event.event == SDL_WINDOWEVENT_MINIMIZED) host.toBackground();
     if (event.event == SDL_WINDOWEVENT_RESTORED) host.toForeground();
-    if (event.event == SDL_WINDOWEVENT_FOCUS_LOST && std::exchange(pressing, false)) host.touch(TouchPhase::Cancelled, {});
+    if (event.event == SDL_WINDOWEVENT_FOCUS_LOST && std::exchange(pressing, false))
+        host.touch(TouchPhase::Cancelled, {});
 }
 
 void handKey(Host& host, const SDL_KeyboardEvent& event) {
@@ -48,6 +49,7 @@ Size Window::largest(Size shape) {
 
 void Window::open(const std::string& title, Size pixels) {
     if (!start()) return log("[ Window ] there is no display: %s", SDL_GetError());
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // the picture is finished: a graphics library only costs time
     const int width = int(pixels.width), height = int(pixels.height);
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
     if (!window) return log("[ Window ] none could be opened: %s", SDL_GetError());
@@ -62,8 +64,9 @@ void Window::close() {
 
 void Window::show(const Pixels& picture) {
     SDL_Surface* const screen = window ? SDL_GetWindowSurface(window) : nullptr;
-    SDL_Surface* const painted = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.data.data()), picture.width,
-                                                                    picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGB888);
+    SDL_Surface* const painted =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.data.data()), picture.width, picture.height,
+                                           32, picture.width * 4, SDL_PIXELFORMAT_RGB888);
     if (screen && painted) SDL_BlitSurface(painted, nullptr, screen, nullptr);
     SDL_FreeSurface(painted);
     if (screen) SDL_UpdateWindowSurface(window);

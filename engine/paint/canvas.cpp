@@ -58,7 +58,8 @@ void Canvas::add(const Four& shape, const Piece& piece) {
     if (m_clips.empty()) return store(shape);
     const Clip& clip = m_clips.back();
     if (own.right <= clip.left || own.left >= clip.right || own.bottom <= clip.top || own.top >= clip.bottom) return;
-    const bool whole = own.left >= clip.left && own.right <= clip.right && own.top >= clip.top && own.bottom <= clip.bottom;
+    const bool whole =
+        own.left >= clip.left && own.right <= clip.right && own.top >= clip.top && own.bottom <= clip.bottom;
     if (whole && clip.turned.empty()) return store(shape);
 
     static thread_local std::vector<Point> rest;
@@ -69,7 +70,7 @@ void Canvas::add(const Four& shape, const Piece& piece) {
     if (own.bottom > clip.bottom) cut(rest, [&](Point p) { return clip.bottom - p.y; });
     for (const Four& box : clip.turned) {
         const Point across = box[1] - box[0], up = box[3] - box[0];
-        const float side = across.x * up.y - across.y * up.x < 0 ? -1.f : 1.f;  // mirrored boxes run the other way round
+        const float side = across.x * up.y - across.y * up.x < 0 ? -1.f : 1.f;  // mirrored: the other way round
         for (size_t i = 0; i < 4 && !rest.empty(); ++i) {
             const Point a = box[i], way = box[(i + 1) % 4] - a;
             cut(rest, [&](Point p) { return side * (way.x * (p.y - a.y) - way.y * (p.x - a.x)); });
@@ -132,9 +133,10 @@ void Canvas::nineSlice(const Matrix& place, const Patch& picture, Size size, con
     size = {whole(size.width), whole(size.height)};
     const float wide = float(picture.width), high = float(picture.height);
     const float sideX = std::floor(wide / 3), sideY = std::floor(high / 3);
-    const float edgeX = std::min(sideX, size.width / 2), edgeY = std::min(sideY, size.height / 2);  // too small: they shrink
+    const float edgeX = std::min(sideX, size.width / 2), edgeY = std::min(sideY, size.height / 2);  // may shrink
     const float fromX[] = {0, sideX, wide - sideX, wide}, fromY[] = {0, sideY, high - sideY, high};
-    const float toX[] = {0, edgeX, size.width - edgeX, size.width}, toY[] = {size.height, size.height - edgeY, edgeY, 0};
+    const float toX[] = {0, edgeX, size.width - edgeX, size.width};
+    const float toY[] = {size.height, size.height - edgeY, edgeY, 0};
     for (int j = 0; j < 3; ++j)
         for (int i = 0; i < 3; ++i)
             part(map, picture, {fromX[i], fromY[j], fromX[i + 1] - fromX[i], fromY[j + 1] - fromY[j]},

@@ -34,15 +34,15 @@ public:
     Matrix root() const { return {scale, 0, 0, -scale, -corner.x * scale, float(height) + corner.y * scale}; }
 
     void picture(const Matrix& place, const Patch& picture, Point low, float zoom, const Look& look);
-    void picture(const Matrix& place, const Patch& picture, Size size, const Look& look);       // stretched to the size
-    void nineSlice(const Matrix& place, const Patch& picture, Size size, const Look& look);     // a third on each side stays
+    void picture(const Matrix& place, const Patch& picture, Size size, const Look& look);    // stretched to the size
+    void nineSlice(const Matrix& place, const Patch& picture, Size size, const Look& look);  // not its outer thirds
     void fill(const Matrix& place, Box box, const Look& look);
 
     Matrix snapped(Matrix place) const;       // onto whole pixels, unless it is scaled or turned
 
     void clip(const Matrix& place, Box box);  // nothing is drawn outside until unclip()
     void unclip() { m_clips.pop_back(); }
-    bool closed() const { return !m_clips.empty() && m_clips.back().left >= m_clips.back().right; }  // all is clipped away
+    bool closed() const { return !m_clips.empty() && m_clips.back().left >= m_clips.back().right; }  // nothing is seen
 
     int width, height;  // in pixels
     float scale;        // pixels of a design point
@@ -56,7 +56,7 @@ private:
         float left, top, right, bottom;
         std::vector<Four> turned;  // boxes that do not stand straight
     };
-    void part(const Matrix& place, const Patch& picture, Box from, Box to, const Look& look);  // `from`: from the upper left
+    void part(const Matrix& place, const Patch& picture, Box from, Box to, const Look& look);  // from: rows downward
     bool straight(const Matrix& toScreen, const Patch& picture, Box onPage, const Look& look);
     void add(const Four& shape, const Piece& piece);
 

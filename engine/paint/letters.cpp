@@ -42,10 +42,12 @@ uint64_t key(int font, int size, int edge, char32_t letter) {
 
 // The package's own font. Without one, as in most tests, the system's stands in.
 Font defaultFont() {
-    if (!TTF_WasInit() && TTF_Init() != 0) throw std::runtime_error("no text can be written: " + std::string(TTF_GetError()));
+    if (!TTF_WasInit() && TTF_Init() != 0)
+        throw std::runtime_error("no text can be written: " + std::string(TTF_GetError()));
     if (auto bytes = Files::read("mnjzy.ttf")) {
         auto kept = std::make_shared<const std::string>(std::move(*bytes));
-        if (TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(kept->data(), int(kept->size())), 1, 20)) return {kept, font};
+        if (TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(kept->data(), int(kept->size())), 1, 20))
+            return {kept, font};
     }
     constexpr const char* system = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
     constexpr int simplifiedChinese = 2;

@@ -124,7 +124,8 @@ Span across(std::span<const Point> shape, int row, int width) {
 }
 
 void paintPiece(const Canvas::Piece& piece, std::span<const Point> shape, Pixels& target, int top, int bottom) {
-    const auto [low, high] = std::minmax_element(shape.begin(), shape.end(), [](Point a, Point b) { return a.y < b.y; });
+    const auto [low, high] =
+        std::minmax_element(shape.begin(), shape.end(), [](Point a, Point b) { return a.y < b.y; });
     const int from = firstCentre(std::max(low->y, float(top))), to = firstCentre(std::min(high->y, float(bottom)));
     if (from >= to) return;
 
@@ -132,9 +133,8 @@ void paintPiece(const Canvas::Piece& piece, std::span<const Point> shape, Pixels
     const auto level = [&](float value) { return uint16_t(std::clamp(value * look.opacity, 0.f, 1.f) * 256 + 0.5f); };
     const uint16_t red = level(look.red), green = level(look.green), blue = level(look.blue), alpha = level(1);
     const Wide tint{blue, green, red, alpha, blue, green, red, alpha};
-    const Change change = look.grey                                      ? Change::GreyTint
-                          : (red & green & blue & alpha) == 256 ? Change::None
-                                                                         : Change::Tint;
+    const bool plain = std::min({red, green, blue, alpha}) == 256;
+    const Change change = look.grey ? Change::GreyTint : plain ? Change::None : Change::Tint;
     constexpr decltype(&copyRow<Change::None>) copies[] = {copyRow<Change::None>, copyRow<Change::Tint>,
                                                            copyRow<Change::GreyTint>};
     constexpr decltype(&sampleRow<Change::None>) samples[] = {sampleRow<Change::None>, sampleRow<Change::Tint>,

@@ -33,7 +33,8 @@ std::shared_ptr<const Pixels> readPicture(const std::string& file) {
     auto page = std::make_shared<Pixels>(plain->w + 2, plain->h + 2);
     for (int y = 0; y < page->height; ++y) {
         const int from = std::clamp(y - 1, 0, plain->h - 1);
-        const auto* source = reinterpret_cast<const uint32_t*>(static_cast<const char*>(plain->pixels) + from * plain->pitch);
+        const auto* source =
+            reinterpret_cast<const uint32_t*>(static_cast<const char*>(plain->pixels) + from * plain->pitch);
         uint32_t* row = page->row(y);
         std::transform(source, source + plain->w, row + 1, premultiplied);
         row[0] = row[1];
@@ -43,7 +44,8 @@ std::shared_ptr<const Pixels> readPicture(const std::string& file) {
 }
 
 Patch patchOf(const std::shared_ptr<const Pixels>& page, int x, int y, int width, int height) {
-    if (!page || x < 0 || y < 0 || width <= 0 || height <= 0 || width > page->width - 2 - x || height > page->height - 2 - y)
+    if (!page || x < 0 || y < 0 || width <= 0 || height <= 0 || width > page->width - 2 - x ||
+        height > page->height - 2 - y)
         return {};
     Patch patch{page, x + 1, y + 1, width, height, true};
     for (int row = 0; row < height && patch.opaque; ++row) {
@@ -57,8 +59,9 @@ Patch wholeOf(const std::shared_ptr<const Pixels>& page) {
 }
 
 bool writePng(const Pixels& pixels, const std::string& path) {
-    const Surface all(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels.data.data()), pixels.width, pixels.height,
-                                                         32, pixels.width * 4, SDL_PIXELFORMAT_ARGB8888));
+    const Surface all(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels.data.data()), pixels.width,
+                                                         pixels.height, 32, pixels.width * 4,
+                                                         SDL_PIXELFORMAT_ARGB8888));
     const Surface solid(all ? SDL_ConvertSurfaceFormat(all.get(), SDL_PIXELFORMAT_RGB24, 0) : nullptr);
     return solid && IMG_SavePNG(solid.get(), path.c_str()) == 0;
 }

@@ -30,7 +30,8 @@ Store& store() {
 nlohmann::json framesIn(const std::string& plist) {
     const auto bytes = Files::read(plist);
     const auto sheet = bytes ? nlohmann::json::parse(*bytes, nullptr, false) : nlohmann::json();
-    return sheet.is_object() && sheet.contains("frames") && sheet["frames"].is_object() ? sheet["frames"] : nlohmann::json();
+    return sheet.is_object() && sheet.contains("frames") && sheet["frames"].is_object() ? sheet["frames"]
+                                                                                        : nlohmann::json();
 }
 
 int number(const nlohmann::json& frame, const char* member) {
@@ -38,12 +39,15 @@ int number(const nlohmann::json& frame, const char* member) {
     return found != frame.end() && found->is_number() ? found->get<int>() : -1;
 }
 
-auto sheetNamed(const std::string& plist) { return std::ranges::find(store().sheets, plist, [](auto& one) { return one.first; }); }
+auto sheetNamed(const std::string& plist) {
+    return std::ranges::find(store().sheets, plist, [](auto& one) { return one.first; });
+}
 
 Frame* loadFile(std::string_view file) {
     Hold<Frame>& held = store().files[std::string(file)];
     if (!held)
-        if (Patch whole = wholeOf(readPicture(std::string(file)))) held = make<Frame>(std::string(file), std::move(whole));
+        if (Patch whole = wholeOf(readPicture(std::string(file))))
+            held = make<Frame>(std::string(file), std::move(whole));
     if (held) return held;
     store().files.erase(std::string(file));
     return nullptr;

@@ -59,7 +59,8 @@ std::unique_ptr<const Pixels> resize(const Patch& picture, const Resized::Wanted
     for (int y = 0; y < out->height; ++y) {
         const Mix& down = rows[size_t(y)];
         const int from = columns.front().first, to = columns.back().first;
-        const int left = std::min(from, to), right = std::max(from + int(columns.front().shares.size()), to + int(columns.back().shares.size()));
+        const int left = std::min(from, to);
+        const int right = std::max(from + int(columns.front().shares.size()), to + int(columns.back().shares.size()));
         for (int x = left; x < right; ++x) {
             Four sum{};
             for (size_t i = 0; i < down.shares.size(); ++i)
@@ -70,7 +71,8 @@ std::unique_ptr<const Pixels> resize(const Patch& picture, const Resized::Wanted
         for (int x = 0; x < out->width; ++x) {
             const Mix& across = columns[size_t(x)];
             Four sum{};
-            for (size_t i = 0; i < across.shares.size(); ++i) sum += row[size_t(across.first - picture.x) + i] * across.shares[i];
+            for (size_t i = 0; i < across.shares.size(); ++i)
+                sum += row[size_t(across.first - picture.x) + i] * across.shares[i];
             target[x] = packed(sum);
         }
     }
@@ -86,7 +88,8 @@ size_t Resized::Hash::operator()(const std::pair<const Pixels*, Key>& key) const
 }
 
 const Pixels* Resized::get(const Patch& picture, const Wanted& w) {
-    const auto [found, fresh] = m_kept.try_emplace({picture.page.get(), {w.x, w.y, w.width, w.height, w.toWidth, w.toHeight}});
+    const auto [found, fresh] =
+        m_kept.try_emplace({picture.page.get(), {w.x, w.y, w.width, w.height, w.toWidth, w.toHeight}});
     Kept& kept = found->second;
     if (fresh) kept = {picture.page, nullptr, m_frame, m_frame};
     kept.lastSeen = m_frame;
@@ -101,7 +104,8 @@ const Pixels* Resized::get(const Patch& picture, const Wanted& w) {
 void Resized::nextFrame() {
     ++m_frame;
     m_budget = perFrame;
-    if (m_frame % keptFrames == 0) std::erase_if(m_kept, [this](const auto& one) { return one.second.lastSeen < m_frame - keptFrames; });
+    if (m_frame % keptFrames == 0)
+        std::erase_if(m_kept, [this](const auto& one) { return one.second.lastSeen < m_frame - keptFrames; });
 }
 
 }  // namespace engine

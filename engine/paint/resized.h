@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// Pictures in the size in which they are shown. Resizing while painting costs five times as much as copying, and looks worse
-// below the picture's own size; so whatever is asked for in the same size frame after frame is resized once and kept.
+// Pictures in the size in which they are shown. Resizing while painting costs five times as much as copying, and looks
+// worse below the picture's own size; so whatever is asked for in the same size frame after frame is resized once and
+// kept.
 class Resized {
 public:
     struct Wanted {

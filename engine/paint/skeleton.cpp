@@ -31,13 +31,15 @@ std::shared_ptr<const Skeleton> Skeleton::read(const nlohmann::json& description
     for (const auto& part : description.at("shown")) {
         const auto picture = pictures.find(part.at("picture").get<std::string>());
         if (picture == pictures.end()) continue;
-        skeleton->parts.push_back({boneNamed(part.at("bone")), picture->second, {part.at("joint").at(0), part.at("joint").at(1)}});
+        skeleton->parts.push_back(
+            {boneNamed(part.at("bone")), picture->second, {part.at("joint").at(0), part.at("joint").at(1)}});
     }
     for (const auto& movement : description.at("movements")) {
         auto& tracks = skeleton->tracks.emplace_back(skeleton->bones.size());
         for (const auto& [bone, keys] : movement.at("tracks").items())
             for (const auto& key : keys)
-                tracks[boneNamed(bone)].push_back({key.at(0), key.at(1), key.at(2), key.at(3), key.at(4), key.at(5), key.at(6)});
+                tracks[boneNamed(bone)].push_back(
+                    {key.at(0), key.at(1), key.at(2), key.at(3), key.at(4), key.at(5), key.at(6)});
     }
     return skeleton;
 }
@@ -54,8 +56,8 @@ Skeleton::Key at(const std::vector<Skeleton::Key>& keys, float frame) {
     const float share = way * way * (3 - 2 * way);  // parts swing instead of ticking
     const auto between = [&](float Skeleton::Key::* value) { return from.*value + (to.*value - from.*value) * share; };
     using Key = Skeleton::Key;
-    return {frame, between(&Key::x), between(&Key::y), between(&Key::turn), between(&Key::scaleX), between(&Key::scaleY),
-            between(&Key::opacity)};
+    return {frame, between(&Key::x), between(&Key::y), between(&Key::turn),
+            between(&Key::scaleX), between(&Key::scaleY), between(&Key::opacity)};
 }
 
 }  // namespace

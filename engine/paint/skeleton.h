@@ -17,8 +17,8 @@ namespace inside { struct Skeleton; }
 
 // The parts of a figure, each on a bone, and the keys between which the bones move.
 struct inside::Skeleton {
-    struct Key {
-        float frame = 0, x = 0, y = 0, turn = 0, scaleX = 1, scaleY = 1, opacity = 1;  // away from rest; degrees clockwise
+    struct Key {  // away from rest; degrees clockwise
+        float frame = 0, x = 0, y = 0, turn = 0, scaleX = 1, scaleY = 1, opacity = 1;
     };
     struct Bone {
         int parent;  // below 0: the figure's feet

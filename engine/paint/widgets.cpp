@@ -33,7 +33,8 @@ void Image::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
     const Frame* const shown = picture();
     if (!shown) return;
     const Size all = size();
-    const Matrix flipped = place * Matrix{flipX ? -1.f : 1.f, 0, 0, flipY ? -1.f : 1.f, flipX ? all.width : 0, flipY ? all.height : 0};
+    const Matrix flipped =
+        place * Matrix{flipX ? -1.f : 1.f, 0, 0, flipY ? -1.f : 1.f, flipX ? all.width : 0, flipY ? all.height : 0};
     if (nineSlice) canvas.nineSlice(flipped, shown->patch, all, look);
     else canvas.picture(flipped, shown->patch, all, look);
 }
@@ -47,8 +48,8 @@ void Button::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
     if (!shown) shown = picture();
     if (!shown) return;
     const Size all = size(), natural = shown->size();
-    if (nineSlice) canvas.nineSlice(place, shown->patch, all, look);
-    else canvas.picture(place, shown->patch, {(all.width - natural.width) / 2, (all.height - natural.height) / 2}, 1, look);
+    if (nineSlice) return canvas.nineSlice(place, shown->patch, all, look);
+    canvas.picture(place, shown->patch, {(all.width - natural.width) / 2, (all.height - natural.height) / 2}, 1, look);
 }
 
 Size Text::textSize() const { return Written::get(text(), font, fontSize, area.width).size; }

@@ -91,7 +91,8 @@ struct Hash {
     size_t operator()(const Wanted& one) const {
         const auto hash = std::hash<std::string_view>();
         const auto number = std::hash<float>();
-        return hash(one.text) ^ hash(one.font) * 3 ^ number(one.fontSize) * 5 ^ number(one.width) * 7 ^ number(one.indent) * 11;
+        return hash(one.text) ^ hash(one.font) * 3 ^ number(one.fontSize) * 5 ^ number(one.width) * 7 ^
+               number(one.indent) * 11;
     }
 };
 struct Equal {
@@ -120,13 +121,15 @@ const Written& Written::get(std::string_view text, std::string_view font, float 
         old = std::move(young);
         young.clear();
     }
-    if (const auto known = old.find(wanted); known != old.end()) return young.insert(old.extract(known)).position->second;
+    if (const auto known = old.find(wanted); known != old.end())
+        return young.insert(old.extract(known)).position->second;
     Key key{std::string(text), std::string(font), fontSize, width, indent};
     return young.emplace(std::move(key), layOut(text, font, fontSize, width, indent)).first->second;
 }
 void forgetTexts() { store() = {}; }
 
-void Written::drawLine(Canvas& canvas, const Matrix& place, const Line& line, Point low, const Look& look, int edge) const {
+void Written::drawLine(Canvas& canvas, const Matrix& place, const Line& line, Point low, const Look& look,
+                       int edge) const {
     if (font < 0) {
         const auto& pictures = PictureFont::get(font).letters;
         for (size_t i = line.first; i < line.end; ++i)
@@ -141,7 +144,8 @@ void Written::drawLine(Canvas& canvas, const Matrix& place, const Line& line, Po
     for (size_t i = line.first; i < line.end; ++i) {
         const auto& letter = Letters::get(font, shown, edge, letters[i].code);
         if (letter.picture)
-            canvas.picture(place, letter.picture, {low.x + letters[i].x + letter.left * back, base + letter.low * back}, back, look);
+            canvas.picture(place, letter.picture, {low.x + letters[i].x + letter.left * back, base + letter.low * back},
+                           back, look);
     }
 }
 

@@ -28,14 +28,17 @@ struct Written {
     float lineHeight = 0;
     int font = 0, fontSize = 0;  // font below 0: a picture font
 
-    // Wraps at the width; 0: only where the text does. The first line begins `indent` further in, and may stay empty. The
-    // answer is kept; use it before you ask for another.
-    static const Written& get(std::string_view text, std::string_view font, float fontSize, float width, float indent = 0);
+    // Wraps at the width; 0: only where the text does. The first line begins `indent` further in, and may stay empty.
+    // The answer is kept; use it before you ask for another.
+    static const Written& get(std::string_view text, std::string_view font, float fontSize, float width,
+                              float indent = 0);
 
     // The lines stand in an area whose lower left corner is the origin of `place`.
-    void draw(Canvas& canvas, const Matrix& place, Size area, float alignX, float alignY, const Look& look, float edge) const;
+    void draw(Canvas& canvas, const Matrix& place, Size area, float alignX, float alignY, const Look& look,
+              float edge) const;
     // One line, whose left end and lower edge are given.
-    void drawLine(Canvas& canvas, const Matrix& place, const Line& line, Point low, const Look& look, int edge = 0) const;
+    void drawLine(Canvas& canvas, const Matrix& place, const Line& line, Point low, const Look& look,
+                  int edge = 0) const;
 };
 
 }  // namespace engine

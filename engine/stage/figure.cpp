@@ -34,8 +34,8 @@ struct Figure::Data {
 };
 
 // {"size": [w, h], "movements": [{"name", "length", "loop", "events": [[frame, name], ...]}]} beside what the skeleton
-// reads. The figure has the name of its file, or all of "names". Without pictures, for tests, "frames" and "repeats" may
-// stand for "length" and "loop", and events may name their bone: [frame, bone, name].
+// reads. The figure has the name of its file, or all of "names". Without pictures, for tests, "frames" and "repeats"
+// may stand for "length" and "loop", and events may name their bone: [frame, bone, name].
 void Figure::load(const std::string& texture, const std::string& plist, const std::string& description) {
     for (const auto& [name, data] : Data::loaded())
         if (data->description == description) return;

@@ -23,7 +23,8 @@ public:
         std::ofstream(folder / file, std::ios::binary) << bytes;
     }
     // `colour` gives each pixel as 0xRRGGBB, from the upper left.
-    void picture(const std::string& file, int width, int height, const std::function<uint32_t(int x, int y)>& colour) const {
+    void picture(const std::string& file, int width, int height,
+                 const std::function<uint32_t(int x, int y)>& colour) const {
         engine::Pixels pixels(width, height);
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x) pixels.row(y)[x] = 0xff000000 | colour(x, y);
@@ -56,4 +57,6 @@ template <class Kind> Kind& placed(engine::Node& parent, Kind& child, float x, f
     parent.add(child);
     return child;
 }
-template <class Kind> Kind& onStage(Kind& child, float x, float y) { return placed(*engine::Stage::scene(), child, x, y); }
+template <class Kind> Kind& onStage(Kind& child, float x, float y) {
+    return placed(*engine::Stage::scene(), child, x, y);
+}

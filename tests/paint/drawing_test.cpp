@@ -80,8 +80,12 @@ TEST_F(Drawing, AHoleInAShadeShowsWhatIsBelow) {
 TEST_F(Drawing, ABarIsCutNotSqueezed) {
     auto& bar = onStage(make<Bar>("halves.png"), 100, 100);
     bar.setSize({40, 40});
-    for (const auto& [percent, left, right] : {std::tuple{75.f, 0xff0000u, 0x0000ffu}, {40.f, 0xff0000u, 0u}, {0.f, 0u, 0u},
-                                               {-5.f, 0u, 0u}, {NAN, 0u, 0u}, {500.f, 0xff0000u, 0x0000ffu}}) {
+    for (const auto& [percent, left, right] : {std::tuple{75.f, 0xff0000u, 0x0000ffu},
+                                               {40.f, 0xff0000u, 0u},
+                                               {0.f, 0u, 0u},
+                                               {-5.f, 0u, 0u},
+                                               {NAN, 0u, 0u},
+                                               {500.f, 0xff0000u, 0x0000ffu}}) {
         bar.percent = percent;
         const Shot shot;
         EXPECT_EQ(shot.at(85, 100), left) << percent;

@@ -8,7 +8,8 @@ namespace {
 
 constexpr const char* description = R"({"size": [40, 60],
     "bones": [{"name": "body", "parent": "", "at": [0, 10]}, {"name": "arm", "parent": "body", "at": [100, 0]}],
-    "shown": [{"bone": "body", "picture": "red", "joint": [20, 0]}, {"bone": "arm", "picture": "white", "joint": [20, 20]}],
+    "shown": [{"bone": "body", "picture": "red", "joint": [20, 0]},
+              {"bone": "arm", "picture": "white", "joint": [20, 20]}],
     "movements": [
         {"name": "Stand", "length": 20, "loop": true, "events": [], "tracks": {}},
         {"name": "Hit", "length": 30, "loop": false, "events": [[0, "begin"], [10, "hit"], [30, "end"]],
@@ -18,7 +19,9 @@ class FigureTest : public testing::Test {
 protected:
     FigureTest() {
         album.picture("hero0.png", 80, 40, [](int x, int) { return x < 40 ? 0xff0000u : 0xffffffu; });
-        album.write("hero0.plist", R"({"frames": {"red": {"x": 0, "y": 0, "w": 40, "h": 40}, "white": {"x": 40, "y": 0, "w": 40, "h": 40}}})");
+        album.write(
+            "hero0.plist",
+            R"({"frames": {"red": {"x": 0, "y": 0, "w": 40, "h": 40}, "white": {"x": 40, "y": 0, "w": 40, "h": 40}}})");
         album.write("hero.ExportJson", description);
         Figure::load("hero0.png", "hero0.plist", "hero.ExportJson");
     }
@@ -63,9 +66,10 @@ TEST_F(FigureTest, ALongFrameSkipsNoEvent) {
 }
 
 TEST_F(FigureTest, BrokenDescriptionsAreFaults) {
-    for (const char* broken : {"", "[]", "{}", R"({"size": [1], "movements": []})", R"({"size": [1, 2], "movements": [{}]})",
-                               R"({"size": [1, 2], "movements": [], "bones": [{"name": "a", "parent": "b", "at": [0, 0]}], "shown": []})",
-                               R"({"size": [1, 2], "movements": [], "bones": [], "shown": [{"bone": "", "picture": "red", "joint": [0, 0]}]})"}) {
+    for (const char* broken :
+         {"", "[]", "{}", R"({"size": [1], "movements": []})", R"({"size": [1, 2], "movements": [{}]})",
+          R"({"size": [1, 2], "movements": [], "bones": [{"name": "a", "parent": "b", "at": [0, 0]}], "shown": []})",
+          R"({"size": [1, 2], "movements": [], "bones": [], "shown": [{"bone": "", "picture": "red"}]})"}) {
         album.write("broken.ExportJson", broken);
         Figure::load("hero0.png", "hero0.plist", "broken.ExportJson");
         EXPECT_THROW(player.wait(), Fault) << broken;

@@ -159,7 +159,9 @@ TEST(Sound, PlaysWhateverTheNameSays) {
     }
     outside().onLog = nullptr;
     EXPECT_EQ(Sound::volume(), 1);
-    const auto said = [&](const std::string& what) { return std::ranges::count_if(lines, [&](auto& line) { return line.find(what) != line.npos; }); };
+    const auto said = [&](const std::string& what) {
+        return std::ranges::count_if(lines, [&](auto& line) { return line.find(what) != line.npos; });
+    };
     EXPECT_EQ(said("a.mp3"), 0);
     EXPECT_EQ(said("no sound missing.wav"), 1);
     EXPECT_EQ(said("b.wav cannot be played"), 1);

@@ -12,9 +12,11 @@ class PicturesTest : public testing::Test {
 protected:
     PicturesTest() {
         album.plain("a.png", 40, 20, 0xff0000);
-        album.write("a.plist", R"({"frames": {"shared": {"x": 0, "y": 0, "w": 10, "h": 10}, "own": {"x": 20, "y": 0, "w": 20, "h": 20}}})");
+        album.write("a.plist", R"({"frames": {"shared": {"x": 0, "y": 0, "w": 10, "h": 10},
+                                              "own": {"x": 20, "y": 0, "w": 20, "h": 20}}})");
         album.plain("b.png", 40, 20, 0x0000ff);
-        album.write("b.plist", R"({"frames": {"shared": {"x": 0, "y": 0, "w": 30, "h": 10}, "outside": {"x": 30, "y": 0, "w": 20, "h": 10}}})");
+        album.write("b.plist", R"({"frames": {"shared": {"x": 0, "y": 0, "w": 30, "h": 10},
+                                              "outside": {"x": 30, "y": 0, "w": 20, "h": 10}}})");
     }
     const Album album;
     Player player{of(album)};

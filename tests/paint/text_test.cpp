@@ -50,7 +50,9 @@ TEST(Text, LongTextsDoNotGrowTheMemoryForEver) {  // and what is shown stays rig
 TEST(Text, PictureFontOverlapsItsOutlines) {
     const Album album;
     album.plain("f.png", 44, 30, 0xff0000);
-    album.write("f.sheet", R"({"frames": {"one": {"x": 0, "y": 0, "w": 20, "h": 30}, "two": {"x": 22, "y": 0, "w": 22, "h": 28}}})");
+    album.write(
+        "f.sheet",
+        R"({"frames": {"one": {"x": 0, "y": 0, "w": 20, "h": 30}, "two": {"x": 22, "y": 0, "w": 22, "h": 28}}})");
     album.write("f.fnt", R"({"sheet": "f.sheet", "page": "f.png", "overlap": 7, "letters": {"1": "one", "2": "two"}})");
     Player player(of(album));
     EXPECT_EQ(make<Text>("12?1", 20, "f.fnt").size(), (Size{13 + 15 + 20, 30}));  // what the font lacks is left out

@@ -2,51 +2,188 @@
 
 #include "battle/scene/WarScenceLayer.h"
 #include "battle/units/BaseSprite.h"
+#include "engine/net.h"
 #include "engine/player.h"
-#include "net/client_protocol.h"
+#include "engine/stage.h"
+#include "net/ClientSocketManger.h"
+#include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
+#include "ui/UIOpenManager.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <random>
+#include <unistd.h>
 
-// Battles with the real tables, without a window and as fast as they go. The server is played in place: it takes every command
-// and answers when the test says so.
+// Battles on the real tables, without a window and as fast as they go. The game server is played in place: it takes
+// every command and answers when the test says so.
 //     Fight fight;
 //     fight.own({1002, 1001});
 //     fight.enter(400101, StageWar);
-//     fight.untilOver();
+//     fight.untilResult();
 class Fight {
 public:
-    explicit Fight(uint32_t seed = 1);
-    ~Fight();
+    explicit Fight(uint32_t seed = 1) {
+        player.seed(seed);
+        player.waitsForAnswers = false;
+        player.answerHttp = [](const std::string&) {
+            const std::string open =
+                R"(0{"sid":"a","upgrades":["websocket"],"pingInterval":25000,"pingTimeout":60000})";
+            engine::HttpReply reply;
+            reply.succeeded = true;
+            reply.status = 200;
+            reply.body = std::to_string(open.size()) + ":" + open;
+            return reply;
+        };
+        player.onSocketText = [this](const std::string& text) { hear(text); };
 
-    // Heroes of the player, all of this level, in every line-up.
-    void own(const std::vector<int>& cards, int level = 10, int star = 1, int quality = 3);
-    void opponent(const std::vector<int>& cards, int level = 10);  // in the arena, the prison and its revolts
-    void thrones(const std::vector<int>& cards, int level = 10);   // the player's team for the throne stages
+        // What the log-in leaves behind for the whole run.
+        for (const char* sheet : {"plist/skill_iconPlist.plist", "plist/equipPlist.plist", "plist/itemIconPlist.plist",
+                                  "plist/HeroIconPlist.plist", "uiplist/fram0.plist"})
+            QvCommon::RetainSpriteFrames(sheet, 1);
+        tables().readAll();
+        // The large boss cannot walk, so its blows must reach everywhere.
+        auto blow = tables().getConfigtab_skill_visual_effectDataST(
+            tables().getConfigtab_card_attribute_sysDataST(1506).hero_skill_id2);
+        blow.skill_attact_distance = 5;
+        tables().skill_visual_effect.store(blow);
+        if (account().m_allHeroIds.empty()) account().initHeroWithConfig();
+        account().m_skipStageIntro = true;
+        netSocketManger::sharednetSocketManger()->setServerUrl("http://127.0.0.1:1");
+        ClientSocketManger::sharedClientSocketManger()->connectSocket();
+        player.wait(0.2f);
+    }
+    ~Fight() {
+        engine::Stage::show(engine::make<engine::Scene>());
+        player.wait();
+        ClientSocketManger::destroyInstance();
+        netSocketManger::destroyInstance();
+        AccountDataManger::destroyInstance();
+        UIOpenManager::shareUIOpenManager()->Reset();
+        UIOpenManager::shareUIOpenManager()->UnloadSceneRes(SceneWar);
+    }
 
-    WarScenceLayer& enter(int id, int warType);
-    bool untilOver(float seconds = 400);                           // false: it has not ended by then
+    // --- teams by card; 0: an empty place
+    void own(const std::vector<int>& cards, int level = 10) {  // in every line-up
+        Cmd::HeroList list;
+        std::vector<std::string> lineup;
+        for (const int card : cards) {
+            if (card) *list.add_list() = hero(card, level);
+            lineup.push_back(std::to_string(card));
+        }
+        lineup.resize(5, "0");
+        account().initHeroList(list);
+        account().setNomalLineup(lineup);
+        account().setFightLineup(lineup);
+    }
+    void opponent(const std::vector<int>& cards, int level = 10) {  // in the arena, the prison and its revolts
+        Cmd::ArenaRole_List arena;
+        Cmd::ArenaRole& role = *arena.add_list();
+        role.set_uid("rival");
+        Cmd::PrisonEnter_Response prison;
+        for (const int card : cards) {
+            role.add_seat(card);
+            prison.add_seat(card);
+            if (card) *role.add_hlist() = *prison.add_hlist() = hero(card, level);
+        }
+        account().initOpponentFromNet(arena);
+        account().initPrisonEnterFromNet(prison);
+    }
+    void throneTeam(const std::vector<int>& cards, int level = 10) {
+        Cmd::EnterDevil_Response reply;
+        for (size_t i = 0; i < cards.size(); ++i) {
+            account().initThroneEnterSeat(cards[i], int(i));
+            if (cards[i]) *reply.add_hlist() = hero(cards[i], level);
+        }
+        account().initThroneEnterDataFromNet(reply);
+    }
+    static std::vector<int> heroes() {  // the cards that players can own
+        std::vector<int> cards = tables().card_attribute_sys.ids();
+        std::erase_if(cards, [](int card) { return card >= 1100; });
+        return cards;
+    }
 
+    // --- the battle
+    WarScenceLayer& enter(int id, int warType) {
+        QvCommon::LoadingScene(SceneWar, id, warType, true);
+        player.wait();
+        war = engine::as<WarScenceLayer>(UIObjectManger::sharedUIObjectManger()->m_curWarLayer);
+        if (!war) throw engine::Fault("there is no battle");
+        return *war;
+    }
+    bool isOver() { return !war || result() || player.sees("CopyLose"); }  // some defeats need no server
+    bool untilResult(float seconds = 400) {
+        for (float time = 0; time < seconds && !isOver(); time += 0.1f) player.wait(0.1f);
+        return isOver();
+    }
+    // The result has come: the player leaves by the screen that shows it.
+    bool leaves() {
+        for (int i = 0; i < 100 && war; ++i) {
+            if (engine::Widget* button = player.sees("button2")) {
+                player.touch(button->worldBox().centre());
+                player.lift();
+            }
+            player.wait(0.2f);
+        }
+        return !war;
+    }
+    std::string course() const {  // who stands where, with how much blood
+        std::string text;
+        for (const Units& side : {war->getOurHeroVector(), war->getEnemyHeroVector()})
+            for (BaseSprite* unit : side)
+                text += unit ? engine::formatted("%d:%d@%.2f,%.2f ", unit->m_cardId, unit->m_bloodBar->m_hp,
+                                                 unit->position.x, unit->position.y)
+                             : "- ";
+        return text;
+    }
+
+    // --- the server
     struct Request {
         int command;
         std::string body;
     };
     std::vector<Request> sent;
-    void reply(int command, const google::protobuf::Message& message, int status = 0);
-    void loseConnection() { player.cutSocket(); }
-    void connect();
-
-    static const std::vector<int>& heroes();                       // the cards of players
-    static const std::vector<int>& stages();
-
-    // What happened so far: who stands where with how much blood.
-    std::string course();
+    const Request* result() const {  // the latest result of a battle, or null
+        using namespace client_protocol;
+        const int commands[] = {CP_TOWER_RESULT,  CP_RESULT_ARENA,     CP_RESULT_LEVEL, CP_RESULT_PRISON,
+                                CP_REVOLT_RESULT, CP_RESULT_WORLDBOSS, CP_RESULT_DEVIL};
+        const auto found = std::find_if(sent.rbegin(), sent.rend(),
+                                        [&](const Request& one) { return std::ranges::count(commands, one.command); });
+        return found == sent.rend() ? nullptr : &*found;
+    }
+    void reply(int command, const google::protobuf::Message& message, int status = 0) {
+        const auto bytes = [](int number) {
+            return std::string{char(number), char(number >> 8), char(number >> 16), char(number >> 24)};
+        };
+        player.socketSays('\4' + bytes(command) + bytes(status) + std::string(32, 't') + message.SerializeAsString());
+    }
 
 private:
-    static Cmd::Hero hero(int card, int level, int star, int quality);
-    static std::string folder();
+    static Cmd::Hero hero(int card, int level) {
+        Cmd::Hero hero;
+        hero.set_id(card);
+        hero.set_tid(card);
+        hero.set_level(level);
+        hero.set_advlv(1);
+        hero.set_qualv(3);
+        for (int skill = 0; skill < 6; ++skill) hero.add_list()->set_level(std::max(1, level / 2));
+        return hero;
+    }
+    void hear(const std::string& text) {
+        if (text == "2probe") player.socketSays("3probe");
+        if (!text.starts_with("b4")) return;
+        const std::string frame = engine::bytesOfBase64(text.substr(2)).value_or("");
+        if (frame.size() < 40) return;
+        sent.push_back({uint8_t(frame[0]) | uint8_t(frame[1]) << 8, frame.substr(40)});
+        if (result() != &sent.back()) reply(sent.back().command, Cmd::Team());
+    }
+    static std::string folder() {
+        const auto path = std::filesystem::temp_directory_path() / ("fight_" + std::to_string(::getpid()));
+        std::filesystem::create_directories(path);
+        return path.string() + "/";
+    }
 
 public:
-    engine::Player player;
+    engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = folder()}};
     engine::Link<WarScenceLayer> war;
 };

@@ -1,24 +1,414 @@
+#include "battle/scene/Box2dWordManger.h"
 #include "tests/scene/Fight.h"
-#include "ui/Shorthand.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
+using namespace client_protocol;
 
 namespace {
 
-TEST(Battle, First) {
+struct Battle : testing::Test {
     Fight fight;
-    fight.own({1002, 1001, 1028, 1008, 1018});
-    account().m_skipStageIntro = true;
-    fight.enter(400101, StageWar);
-    for (int i = 0; i < 90; ++i) {
-        fight.player.wait(3);
-        if (!fight.war) break;
-        printf("%d %s\n", i, fight.course().c_str());
-        if (fight.sent.size() > 1) break;
+
+    // A stage of the test's own, like the first one of the campaign but for this.
+    int stage(const std::function<void(tab_checkpoints_sysDataStruct&)>& change) {
+        auto row = tables().getConfigtab_checkpoints_sysDataST(400101);
+        row.id = 499999;
+        change(row);
+        tables().checkpoints_sys.store(row);
+        return row.id;
     }
-    for (auto& one : fight.sent) printf("sent %d\n", one.command);
+    static void die(const Units& side) {
+        for (BaseSprite* unit : side)
+            if (unit) unit->warBloodEmpty();
+    }
+    // From the walk-in into the fight.
+    void fightFor(float seconds) { fight.player.wait(seconds); }
+    template <class Message> Message sent() {
+        Message message;
+        if (const auto* result = fight.result()) message.ParseFromString(result->body);
+        return message;
+    }
+    static std::vector<int> cardsOf(const Units& side) {
+        std::vector<int> cards;
+        for (BaseSprite* unit : side) cards.push_back(unit ? unit->m_cardId : 0);
+        return cards;
+    }
+};
+
+TEST_F(Battle, TheSameSeedGivesTheSameBattle) {
+    std::vector<std::string> courses;
+    for (const uint32_t seed : {7u, 7u, 8u}) {
+        fight.player.seed(seed);
+        fight.own({1002, 1001, 1028, 1008, 1018}, 20);
+        fight.opponent({1004, 1005, 1006, 1012, 1024}, 20);
+        fight.enter(0, RevoltWar);
+        std::string& course = courses.emplace_back();
+        for (int i = 0; i < 30; ++i) {
+            fightFor(0.5f);
+            course += fight.course() + "\n";
+        }
+    }
+    EXPECT_TRUE(courses[0] == courses[1]);
+    EXPECT_FALSE(courses[0] == courses[2]);
+}
+
+TEST_F(Battle, MonstersStandOnThePlacesThatTheTextNames) {
+    fight.own({1002, 0, 1001, 1008, 0});
+    fight.enter(stage([](auto& row) {
+        row.blood_bar_is = true;
+        row.checkpoint_monsters =
+            "1501,0,1,1,5,3,1.2;1502,1,2,2,8,5,1.5;1503,0,1,1,5;1504,0,1,1,5,6,1;1505,0,1,1,1,3,1;";
+    }), StageWar);
+    EXPECT_EQ(cardsOf(fight.war->getEnemyHeroVector()), (std::vector{0, 0, 1505, 0, 1502}))
+        << "the later one has the place";
+    BaseSprite& boss = *fight.war->getEnemyHeroVector()[4];
+    EXPECT_TRUE(boss.m_isBoss && boss.m_heroData.m_level == 8 && boss.m_scale == 1.5f);
+    EXPECT_TRUE(fight.player.sees("Image_61")) << "the boss has a bar";
+    EXPECT_EQ(cardsOf(fight.war->getOurHeroVector()), (std::vector{1002, 0, 1001, 1008, 0}));
+    EXPECT_EQ(fight.war->get_boos_id(), 1502);
+    std::vector<float> places;
+    for (Node* node : fight.player.sees("WarInterface")->children())
+        if (node->name == "Panel_11") places.push_back(node->position.x);
+    EXPECT_EQ(places, (std::vector<float>{128, 244, 360}));
+}
+
+TEST_F(Battle, TheStageAsksForTheMainTeamAsItIs) {
+    fight.own({1002, 0, 1001, 0, 0});
+    fight.enter(400101, StageWar);
+    fightFor(0.2f);
+    ASSERT_EQ(fight.sent.size(), 1u);
+    EXPECT_EQ(fight.sent[0].command, CP_REFRESH_TEAM);
+    Cmd::Team team;
+    team.ParseFromString(fight.sent[0].body);
+    EXPECT_EQ((std::vector<int>{team.list().begin(), team.list().end()}), (std::vector{1002, 0, 1001, 0, 0}));
+    EXPECT_EQ(team.ftcapacity(),
+              account().getHeroWarDataWithID(1002).power + account().getHeroWarDataWithID(1001).power);
+}
+
+TEST_F(Battle, ThreeWavesFollowOneAnother) {
+    fight.own({1002, 1001, 1028, 1008, 1018}, 30);
+    fight.enter(stage([](auto& row) {
+        row.checkpoint_resource = "map_0101.jpg,map_0102.jpg,map_0103.jpg";
+        row.checkpoint_monsters = "1501,0,1,1,1,1,1";
+        row.checkpoint_monsters2 = "1502,0,1,1,1,2,1";
+        row.checkpoint_monsters3 = "1507,0,1,1,1,3,1";
+    }), StageWar);
+    for (const std::vector<int>& wave :
+         std::vector<std::vector<int>>{{1501, 0, 0, 0, 0}, {0, 1502, 0, 0, 0}, {0, 0, 1507, 0, 0}}) {
+        for (int i = 0; i < 300 && (fight.war->m_isWarLocked || cardsOf(fight.war->getEnemyHeroVector()) != wave); ++i)
+            fightFor(0.1f);
+        ASSERT_EQ(cardsOf(fight.war->getEnemyHeroVector()), wave);
+        EXPECT_FALSE(fight.result());
+        fightFor(3);
+        EXPECT_LT(fight.war->getOurHeroVector()[0]->position.y, 900) << "they come in from below again";
+        if (fight.war->getEnemyHeroVector()[0])
+            die(fight.war->getOurHeroVector()[4] ? Units{fight.war->getOurHeroVector()[4]} : Units{});
+        die(fight.war->getEnemyHeroVector());
+    }
+    ASSERT_TRUE(fight.untilResult());
+    EXPECT_EQ(fight.result()->command, CP_TOWER_RESULT);
+    const auto result = sent<Cmd::TowerResult_Request>();
+    EXPECT_EQ(result.tid(), 499999);
+    EXPECT_EQ(result.appraise(), 2) << "one has fallen";
+    EXPECT_EQ(result.list_size(), 5);
+    EXPECT_EQ(result.list(1).blood(), account().getHeroWarDataWithID(1001).hp);
+}
+
+// Whatever is under way when the last one falls must not hurt or hold anybody.
+TEST_F(Battle, BulletsAndSummonsEndWithTheWave) {
+    fight.own({1008, 1018, 1010, 1012, 1024}, 40);
+    fight.opponent({1004, 1005, 1006, 1012, 1024}, 40);
+    fight.enter(0, RevoltWar);
+    fightFor(8);
+    die(fight.war->getEnemyHeroVectorNoSpace());
+    fightFor(1);
+    for (BaseSprite* unit : fight.war->getOurHeroVectorNoSpace()) EXPECT_FALSE(unit->m_isSummon);
+    for (Node* node : fight.war->children()) {
+        const auto* flies = as<Box2dSprite>(node);
+        EXPECT_TRUE(!flies || as<BaseSprite>(node)) << "something still flies";
+    }
+}
+
+TEST_F(Battle, TimeRunsOutOnceItReadsZero) {
+    fight.own({1002}, 1);
+    fight.opponent({1006}, 1);
+    fight.enter(0, PrisonWar);
+    for (const Units& side : {fight.war->getOurHeroVector(), fight.war->getEnemyHeroVector()})
+        side[0]->m_bloodBar->m_hp = side[0]->m_bloodBar->m_maximum = 100000000;
+    EXPECT_EQ(fight.player.reads("BitmapLabel_25"), "3:00");
+    fightFor(0.2f + 180 / 1.2f);
+    EXPECT_EQ(fight.player.reads("BitmapLabel_25"), "0:00");
+    EXPECT_FALSE(fight.war->m_isWarLocked);
+    fightFor(1);
+    EXPECT_TRUE(fight.war->m_isWarLocked);
+    ASSERT_TRUE(fight.untilResult(5));
+    EXPECT_EQ(sent<Cmd::TemplateIdx_Request>().tid(), 0);
+}
+
+TEST_F(Battle, WhatMonstersDropFliesToTheCounter) {
+    fight.own({1002, 1001});
+    Cmd::EnterTower_Response rooms;
+    Cmd::Monster& monster = *rooms.mutable_one()->add_list();
+    monster.set_sit(2);
+    for (const int item : {100101, 101002, 104001}) {
+        Cmd::SimpleItem& drop = *monster.add_list();
+        drop.set_tid(item);
+        drop.set_num(5);
+    }
+    account().initCopyRoomDataFromNet(rooms);
+    fight.enter(stage([](auto& row) { row.checkpoint_monsters = "1501,0,1,1,1,1,1;1502,0,1,1,1,2,1"; }), StageWar);
+    fightFor(3);
+    die({fight.war->getEnemyHeroVector()[1]});
+    fightFor(4);
+    EXPECT_EQ(fight.player.reads("BitmapLabel_27"), "3") << "one for each kind";
+    die({fight.war->getEnemyHeroVector()[0]});
+    fightFor(4);
+    EXPECT_EQ(fight.player.reads("BitmapLabel_27"), "3");
+}
+
+// --- The physics world
+
+TEST_F(Battle, LinksIntoTheWorldEndWithWhatTheyMean) {
+    fight.own({1002, 1001});
+    fight.opponent({1006});
+    fight.enter(0, RevoltWar);
+    fightFor(1);
+    const Units own = fight.war->getOurHeroVectorNoSpace();
+    auto* world = Box2dWordManger::sharedBox2dWordManger();
+    EXPECT_NE(own[0]->tag, own[1]->tag);
+    const Link<b2Fixture> mark = world->addSpriteToWorldWithCollision(own[0], own[1], 10),
+                          range = own[0]->m_rangeFixture;
+    ASSERT_TRUE(mark && range);
+    Box2dWordManger::delFixture(mark);
+    EXPECT_FALSE(mark);
+    EXPECT_TRUE(range);
+    Box2dWordManger::delBodyFixture(own[0]->m_body, 0);
+    EXPECT_FALSE(own[0]->m_body || range);
+    EXPECT_FALSE(world->addSpriteToWorldWithCollision(own[0], own[1], 10));
+    ASSERT_TRUE(own[1]->m_body);
+    b2Body* const gone = own[1]->m_body;
+    Box2dWordManger::destroyInstance();
+    EXPECT_FALSE(own[1]->m_body || own[1]->m_rangeFixture);
+    Box2dWordManger::delBodyFixture(gone, 0);
+    Box2dWordManger::deleteUserData(gone);
+}
+
+// --- Results
+
+struct Case {
+    const char* name;
+    int warType, checkpointType;
+    bool win;
+    int command;  // 0: none, the battle is left
+};
+class Results : public Battle, public testing::WithParamInterface<Case> {};
+
+TEST_P(Results, EachKindOfBattleReportsItsOwn) {
+    const Case& one = GetParam();
+    fight.own({1002, 0, 1001});
+    fight.opponent({1006});
+    fight.throneTeam({1005, 1012});
+    account().m_uid = "me";
+    fight.enter(one.warType ? 0 : stage([&](auto& row) { row.checkpoint_type = one.checkpointType; }), one.warType);
+    fightFor(3);
+    fight.war->m_worldBossDamage = 777;
+    die(one.win ? fight.war->getEnemyHeroVector() : fight.war->getOurHeroVector());
+    ASSERT_TRUE(fight.untilResult(20));
+    ASSERT_EQ(fight.result() ? fight.result()->command : 0, one.command);
+    if (!one.command) {
+        EXPECT_TRUE(fight.leaves());
+        return;
+    }
+    switch (one.command) {
+    case CP_RESULT_WORLDBOSS:
+        EXPECT_EQ(sent<Cmd::Worldboss_Request>().damage(), 777);
+        EXPECT_EQ(sent<Cmd::Worldboss_Request>().uid(), "me");
+        break;
+    case CP_RESULT_DEVIL:
+    case CP_RESULT_ARENA:
+        EXPECT_EQ(sent<Cmd::ResultArena_Request>().result(), one.win);
+        EXPECT_EQ(sent<Cmd::ResultArena_Request>().uid(), one.command == CP_RESULT_ARENA ? "rival" : "me");
+        EXPECT_EQ(sent<Cmd::ResultArena_Request>().list_size(), one.command == CP_RESULT_ARENA ? 2 : 0);
+        break;
+    case CP_RESULT_LEVEL:
+    case CP_TOWER_RESULT:
+        EXPECT_EQ(sent<Cmd::TowerResult_Request>().appraise(), 3);
+        break;
+    default: EXPECT_EQ(sent<Cmd::TemplateIdx_Request>().tid(), one.win);
+    }
+    // A lost connection costs no result, and the reply ends the battle.
+    const int command = one.command;
+    fight.player.cutSocket();
+    fightFor(0.5f);
+    fight.sent.clear();
+    fight.player.press("Button_qd_0_0");
+    fightFor(1);
+    ASSERT_TRUE(fight.result());
+    fight.reply(command, Cmd::TowerResult_Response());
+    EXPECT_TRUE(fight.leaves());
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Results,
+                         testing::Values(Case{"Campaign", StageWar, NormalStage, true, CP_TOWER_RESULT},
+                                         Case{"CampaignLost", StageWar, NormalStage, false, 0},
+                                         Case{"Tower", StageWar, TowerStage, true, CP_RESULT_LEVEL},
+                                         Case{"TowerLost", StageWar, TowerStage, false, 0},
+                                         Case{"WorldBossLost", StageWar, WorldBossStage, false, CP_RESULT_WORLDBOSS},
+                                         Case{"Throne", StageWar, ThroneStage, true, CP_RESULT_DEVIL},
+                                         Case{"ThroneLost", StageWar, ThroneStage, false, CP_RESULT_DEVIL},
+                                         Case{"Arena", ArenaWar, 0, true, CP_RESULT_ARENA},
+                                         Case{"ArenaLost", ArenaWar, 0, false, CP_RESULT_ARENA},
+                                         Case{"Prison", PrisonWar, 0, true, CP_RESULT_PRISON},
+                                         Case{"Revolt", RevoltWar, 0, false, CP_REVOLT_RESULT}),
+                         [](const auto& info) { return info.param.name; });
+
+TEST_F(Battle, ARefusedResultLeavesAWayOut) {
+    fight.own({1002});
+    fight.opponent({1006});
+    fight.enter(0, ArenaWar);
+    fightFor(3);
+    die(fight.war->getEnemyHeroVector());
+    ASSERT_TRUE(fight.untilResult());
+    fight.reply(CP_RESULT_ARENA, Cmd::ArenaInfo(), 106);
+    fightFor(0.3f);
+    fight.player.press("btn_ok");
+    EXPECT_FALSE(fight.player.sees("Button_2"));
+    fightFor(5);
+    fight.player.press("Button_2");
+    fight.player.press("Button_tc");
+    fightFor(0.5f);
+    EXPECT_FALSE(fight.war);
+}
+
+// --- The player's hand
+
+struct Control : Battle {
+    BaseSprite* hero = nullptr;
+    BaseSprite* enemy = nullptr;
+    void SetUp() override {
+        fight.own({1002, 1001});
+        fight.enter(stage([](auto& row) { row.checkpoint_monsters = "1501,0,1,1,1,1,1;1502,0,1,1,1,2,1"; }), StageWar);
+        fightFor(3);
+        hero = fight.war->getOurHeroVector()[0];
+        enemy = fight.war->getEnemyHeroVector()[1];
+        for (const Units& side : {fight.war->getOurHeroVector(), fight.war->getEnemyHeroVector()})
+            for (BaseSprite* unit : side)
+                if (unit) unit->m_bloodBar->m_hp = unit->m_bloodBar->m_maximum = 1000000;
+    }
+    static Point body(BaseSprite* unit) { return unit->position + Point{0, 60}; }
+    void dragFrom(BaseSprite* unit, Point to) {
+        fight.player.touch(body(unit));
+        fight.player.drag(to);
+        fight.player.lift();
+    }
+};
+
+TEST_F(Control, AHeroGoesWhereItIsDragged) {
+    const Point goal{120, 250};
+    dragFrom(hero, goal);
+    EXPECT_EQ(hero->m_attackTarget, nullptr);
+    float nearest = 1e9;
+    for (int i = 0; i < 60; ++i) {
+        fightFor(0.1f);
+        nearest = std::min(nearest, hero->position.distance(goal));
+    }
+    EXPECT_LT(nearest, 15);
+    // A second tap sends whoever was picked.
+    fight.player.touch(body(hero));
+    fight.player.lift();
+    fight.player.touch({600, 300});
+    fight.player.lift();
+    EXPECT_NEAR(hero->m_moveToPoint.x, 600, 1);
+}
+
+TEST_F(Control, AHeroAttacksWhomItIsDraggedTo) {
+    for (BaseSprite* other : {fight.war->getEnemyHeroVector()[0].get(), enemy}) {
+        dragFrom(hero, other->position + Point{0, 30});
+        fightFor(0.2f);
+        EXPECT_EQ(hero->m_attackTarget, other);
+    }
+}
+
+TEST_F(Control, AutomaticFightTakesNoOrders) {
+    fight.player.press("Button_18");
+    EXPECT_FALSE(fight.war->m_isAutoFight) << "not before three stars";
+    fight.war->m_isAutoFight = true;
+    BaseSprite* const before = hero->m_attackTarget;
+    dragFrom(hero, {120, 250});
+    EXPECT_EQ(hero->m_attackTarget, before);
+}
+
+TEST_F(Control, NothingMovesWhileTheBattleIsPaused) {
+    fight.player.press("Button_2");
+    const std::string before = fight.course(), time = fight.player.reads("BitmapLabel_25");
+    fightFor(5);
+    EXPECT_EQ(fight.course(), before);
+    EXPECT_EQ(fight.player.reads("BitmapLabel_25"), time);
+    fight.player.press("Button_jx");
+    fightFor(2);
+    EXPECT_NE(fight.course(), before);
+}
+
+TEST_F(Control, TheCutInFreezesAllButTheCaster) {
+    hero->m_angerBar->m_value = 100000;
+    hero->playSkill(true);
+    ASSERT_TRUE(hero->isPlayingMagicSkill());
+    fightFor(0.3f);
+    EXPECT_TRUE(fight.war->paused);
+    EXPECT_TRUE(enemy->m_armature->paused);
+    EXPECT_FALSE(hero->m_armature->paused);
+    // Paused by the player meanwhile, the battle waits for the caster.
+    fight.player.press("Button_2");
+    fightFor(3);
+    EXPECT_TRUE(hero->isPlayingMagicSkill());
+    fight.player.press("Button_jx");
+    fightFor(2);
+    EXPECT_FALSE(fight.war->paused);
+    EXPECT_FALSE(enemy->m_armature->paused);
+}
+
+// A poison works on while the others are frozen.
+TEST_F(Control, ACasterWhoDiesInItsCutInFreesTheOthers) {
+    hero->m_angerBar->m_value = 100000;
+    hero->playSkill(true);
+    fightFor(0.2f);
+    hero->warBloodEmpty();
+    fightFor(0.2f);
+    EXPECT_FALSE(fight.war->paused);
+}
+
+TEST_F(Control, SpeedNeedsALevelAndLastsForTheRun) {
+    account().setUserLeve(6);
+    fight.player.press("Button_37");
+    EXPECT_EQ(QvCommon::Instance()->getWarSpeed(), 1);
+    account().setUserLeve(7);
+    const auto secondsIn = [&](float seconds) {
+        const auto left = [&] { return std::atoi(fight.player.reads("BitmapLabel_25").substr(2).c_str()); };
+        const int before = left();
+        fightFor(seconds);
+        return before - left();
+    };
+    EXPECT_NEAR(secondsIn(20), 24, 1);
+    fight.player.press("Button_37");
+    EXPECT_EQ(QvCommon::Instance()->getWarSpeed(), 2);
+    EXPECT_NEAR(secondsIn(10), 15, 1);
+    fight.player.press("Button_37");
+}
+
+TEST_F(Control, ABattleLeavesNothingBehind) {
+    Stage::show(make<Scene>());
+    fight.player.wait(0.2f);
+    const int before = Player::livingNodes();
+    for (int i = 0; i < 2; ++i) {
+        fight.enter(400101, StageWar);
+        fightFor(12);
+        Stage::show(make<Scene>());
+        fight.player.wait(0.2f);
+        EXPECT_EQ(Player::livingNodes(), before);
+        EXPECT_FALSE(fight.war);
+    }
 }
 
 }  // namespace

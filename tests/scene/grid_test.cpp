@@ -93,20 +93,26 @@ TEST_F(Grid, NeighboursLieWhereTheirNumberSays) {
 TEST_F(Grid, TheAttackerComesToTheSideWhereItStands) {
     const Point target = centre(2, 4);
     EXPECT_EQ(of(grid.findAttackPointForOneTiled1(target, towards(target, 0))), sharedOf(3, 4));
-    const struct { float degrees; int near, middle, far; } cases[] = {
-        {0, 1, 101, 201}, {8, 1, 101, 201},   {12, 1, 101, 202},   {-10, 1, 101, 201}, {-20, 1, 112, 218}, {89, 2, 104, 205},
-        {91, 3, 104, 206}, {179.9f, 4, 107, 210}, {-179.9f, 4, 107, 210}, {-91, 5, 110, 214}, {-47, 6, 111, 217},
+    const struct { float degrees; int near, middle, far;
+    } cases[] = {
+        {0, 1, 101, 201},       {8, 1, 101, 201},   {12, 1, 101, 202},  {-10, 1, 101, 201},
+        {-20, 1, 112, 218},     {89, 2, 104, 205},  {91, 3, 104, 206},  {179.9f, 4, 107, 210},
+        {-179.9f, 4, 107, 210}, {-91, 5, 110, 214}, {-47, 6, 111, 217},
     };
     for (const auto& one : cases) {
         const Point attacker = towards(target, one.degrees);
-        EXPECT_EQ(of(grid.findAttackPointFor1(target, attacker)), of(grid.getTiledPointWithNumber({2, 4}, one.near))) << one.degrees;
-        EXPECT_EQ(of(grid.findAttackPointFor2(target, attacker)), of(grid.getTiledPointWithNumber({2, 4}, one.middle))) << one.degrees;
+        EXPECT_EQ(of(grid.findAttackPointFor1(target, attacker)), of(grid.getTiledPointWithNumber({2, 4}, one.near)))
+            << one.degrees;
+        EXPECT_EQ(of(grid.findAttackPointFor2(target, attacker)), of(grid.getTiledPointWithNumber({2, 4}, one.middle)))
+            << one.degrees;
         const AstarTiledPointST far = grid.getTiledPointWithNumber({2, 4}, one.far);
         if (far.value) { EXPECT_EQ(of(grid.findAttackPointFor3(target, attacker)), of(far)) << one.degrees; }
     }
     const Point above = target + Point{0, 200}, left = target - Point{200, 0};
-    EXPECT_EQ(of(grid.findAttackPointFor1(target, above)), of(grid.getTiledPointWithNumber({2, 4}, 3))) << "straight above";
-    EXPECT_EQ(of(grid.findAttackPointFor1(target, left)), of(grid.getTiledPointWithNumber({2, 4}, 4))) << "straight left";
+    EXPECT_EQ(of(grid.findAttackPointFor1(target, above)), of(grid.getTiledPointWithNumber({2, 4}, 3)))
+        << "straight above";
+    EXPECT_EQ(of(grid.findAttackPointFor1(target, left)), of(grid.getTiledPointWithNumber({2, 4}, 4)))
+        << "straight left";
 }
 
 TEST_F(Grid, CellsBeyondTheEdgeAreNoCandidates) {
@@ -120,7 +126,8 @@ TEST_F(Grid, CellsBeyondTheEdgeAreNoCandidates) {
     for (int sector = 1; sector <= 18; ++sector) {
         std::set<Cell> near, middle, far;
         if (sector <= 6) for (const auto& cell : grid.getJinZhanListFor({2, 4}, sector)) near.insert(of(cell));
-        if (sector <= 12) for (const auto& cell : grid.getZhongChengListFor({2, 4}, 100 + sector)) middle.insert(of(cell));
+        if (sector <= 12)
+            for (const auto& cell : grid.getZhongChengListFor({2, 4}, 100 + sector)) middle.insert(of(cell));
         for (const auto& cell : grid.getYuanChengListFor({2, 4}, 200 + sector)) far.insert(of(cell));
         if (sector <= 6) { EXPECT_EQ(near.size(), 6u) << sector; }
         if (sector <= 12) { EXPECT_EQ(middle.size(), 18u) << sector; }

@@ -29,9 +29,9 @@ struct AstarPixelPointST : Point {
     int* value = nullptr;
 };
 
-// The battlefield: 5 columns by 10 rows of hexagons, row 0 on top, odd rows half a cell to the right. It knows who holds
-// which cell, and who stands on which of the seven places of a cell: 0 is the middle, 1 to 6 lie around it, counter-clockwise
-// from the right. What lies off the grid reads as taken, and writing there does nothing.
+// The battlefield: 5 columns by 10 rows of hexagons, row 0 on top, odd rows half a cell to the right. It knows who
+// holds which cell, and who stands on which of the seven places of a cell: 0 is the middle, 1 to 6 lie around it,
+// counter-clockwise from the right. What lies off the grid reads as taken, and writing there does nothing.
 class AStarMap6SideManger {
 public:
     static AStarMap6SideManger* sharedAStarMap6SideManger();
@@ -66,12 +66,12 @@ public:
     void cleanTiledPointNumber(int column, int row, int place);
 
     // --- where to attack from (AttackPlaces.cpp)
-    // Neighbours by number, counter-clockwise from the right: 1 to 6 next to the cell, 101 to 112 two steps away, 201 to 218
-    // three steps away.
+    // Neighbours by number, counter-clockwise from the right: 1 to 6 next to the cell, 101 to 112 two steps away, 201
+    // to 218 three steps away.
     AstarTiledPointST getTiledPointWithNumber(const AstarTiledPointST& cell, int key);
 
-    // The best cell around the target for an attacker who comes from there, at arm's length, two or three steps away. Others
-    // may hold it: 1000 is added to the column, and the unit then picks a standing place.
+    // The best cell around the target for an attacker who comes from there, at arm's length, two or three steps away.
+    // Others may hold it: 1000 is added to the column, and the unit then picks a standing place.
     AstarTiledPointST findAttackPointForOneTiled1(Point target, Point attacker);
     AstarTiledPointST findAttackPointForOneTiled2(Point target, Point attacker);
     AstarTiledPointST findAttackPointForOneTiled3(Point target, Point attacker);

@@ -25,7 +25,8 @@ constexpr Neighbour neighbours[] = {
 };
 
 AstarTiledPointST AStarMap6SideManger::getTiledPointWithNumber(const AstarTiledPointST& cell, int key) {
-    const auto* const found = std::find_if(std::begin(neighbours), std::end(neighbours), [&](auto& one) { return one.key == key; });
+    const auto* const found =
+        std::find_if(std::begin(neighbours), std::end(neighbours), [&](auto& one) { return one.key == key; });
     AStarTiledOffsetSt way;
     if (found != std::end(neighbours)) way = cell.row & 1 ? found->odd : found->even;
     const int column = cell.column + way.column, row = cell.row + way.row;
@@ -38,7 +39,8 @@ struct MiddleOrder {
     int far[12], near[6];
 };
 constexpr int nearOrders[][6] = {
-    {1, 2, 6, 3, 5, 4}, {2, 3, 1, 4, 6, 5}, {3, 4, 2, 5, 1, 6}, {4, 5, 3, 6, 2, 1}, {5, 4, 6, 3, 1, 2}, {6, 1, 5, 2, 4, 3},
+    {1, 2, 6, 3, 5, 4}, {2, 3, 1, 4, 6, 5}, {3, 4, 2, 5, 1, 6},
+    {4, 5, 3, 6, 2, 1}, {5, 4, 6, 3, 1, 2}, {6, 1, 5, 2, 4, 3},
 };
 constexpr MiddleOrder middleOrders[] = {
     {{101, 102, 112, 103, 111, 104, 110, 105, 109, 106, 108, 107}, {1, 2, 6, 3, 5, 4}},
@@ -54,7 +56,8 @@ constexpr MiddleOrder middleOrders[] = {
     {{111, 112, 110, 101, 109, 102, 108, 107, 103, 106, 104, 105}, {6, 1, 5, 2, 4, 3}},
     {{112, 101, 111, 102, 110, 103, 109, 108, 104, 107, 105, 106}, {1, 6, 2, 5, 4, 3}},
 };
-constexpr int middleOfLong[] = {101, 102, 102, 103, 104, 104, 105, 106, 106, 107, 108, 108, 109, 110, 110, 111, 112, 112};
+constexpr int middleOfLong[] = {101, 102, 102, 103, 104, 104, 105, 106, 106,
+                                107, 108, 108, 109, 110, 110, 111, 112, 112};
 
 std::vector<AstarTiledPointST> AStarMap6SideManger::around(const AstarTiledPointST& cell, std::span<const int> keys) {
     std::vector<AstarTiledPointST> cells;
@@ -85,13 +88,14 @@ std::vector<AstarTiledPointST> AStarMap6SideManger::getYuanChengListFor(const As
 
 // --- The search
 
-// The side of the target on which the attacker stands, one of `count` around it, 0 to the right. The bounds are those of a
-// slightly short half turn, so who stands exactly above counts to the left.
+// The side of the target on which the attacker stands, one of `count` around it, 0 to the right. The bounds are those
+// of a slightly short half turn, so who stands exactly above counts to the left.
 static int sideOf(Point way, int count) {
     constexpr double halfTurn = 3.14159;
     const double angle = std::atan2(way.y, way.x);
     for (int side = 1 - count / 2; side < count / 2; ++side)
-        if (angle >= (2 * side - 1) * halfTurn / count && angle < (2 * side + 1) * halfTurn / count) return (side + count) % count;
+        if (angle >= (2 * side - 1) * halfTurn / count && angle < (2 * side + 1) * halfTurn / count)
+            return (side + count) % count;
     return count / 2;
 }
 
@@ -105,7 +109,8 @@ std::vector<AstarTiledPointST> AStarMap6SideManger::candidates(int range, Point 
     const AstarTiledPointST cell = getTiledPointFromPixelPoint(target);
     const auto cells = from(cell);
     if (!cells.empty()) return cells;
-    return from({std::clamp(cell.column, 0, columns - 1), std::clamp(cell.row, 0, rows - 1)});  // the target is far outside
+    return from(
+        {std::clamp(cell.column, 0, columns - 1), std::clamp(cell.row, 0, rows - 1)});  // the target is far outside
 }
 
 static AstarTiledPointST shared(AstarTiledPointST cell) {
@@ -121,9 +126,21 @@ AstarTiledPointST AStarMap6SideManger::firstFree(int range, Point target, Point 
     return free != cells.end() ? *free : shared(cells.front());
 }
 
-AstarTiledPointST AStarMap6SideManger::findAttackPointForOneTiled1(Point target, Point attacker) { return first(1, target, attacker); }
-AstarTiledPointST AStarMap6SideManger::findAttackPointForOneTiled2(Point target, Point attacker) { return first(2, target, attacker); }
-AstarTiledPointST AStarMap6SideManger::findAttackPointForOneTiled3(Point target, Point attacker) { return first(3, target, attacker); }
-AstarTiledPointST AStarMap6SideManger::findAttackPointFor1(Point target, Point attacker) { return firstFree(1, target, attacker); }
-AstarTiledPointST AStarMap6SideManger::findAttackPointFor2(Point target, Point attacker) { return firstFree(2, target, attacker); }
-AstarTiledPointST AStarMap6SideManger::findAttackPointFor3(Point target, Point attacker) { return firstFree(3, target, attacker); }
+AstarTiledPointST AStarMap6SideManger::findAttackPointForOneTiled1(Point target, Point attacker) {
+    return first(1, target, attacker);
+}
+AstarTiledPointST AStarMap6SideManger::findAttackPointForOneTiled2(Point target, Point attacker) {
+    return first(2, target, attacker);
+}
+AstarTiledPointST AStarMap6SideManger::findAttackPointForOneTiled3(Point target, Point attacker) {
+    return first(3, target, attacker);
+}
+AstarTiledPointST AStarMap6SideManger::findAttackPointFor1(Point target, Point attacker) {
+    return firstFree(1, target, attacker);
+}
+AstarTiledPointST AStarMap6SideManger::findAttackPointFor2(Point target, Point attacker) {
+    return firstFree(2, target, attacker);
+}
+AstarTiledPointST AStarMap6SideManger::findAttackPointFor3(Point target, Point attacker) {
+    return firstFree(3, target, attacker);
+}

@@ -25,7 +25,8 @@ static b2FixtureDef sensor(const b2Shape& shape, int group) {
     return definition;
 }
 
-// Of a body it also knows whom it moves, and whose marks it wears.
+// Not made by make(), which would keep it to the end of the frame: Links must read null at once, since the world gives
+// the place of what it destroys to the next one. Of a body it also knows whom it moves, and by which tag.
 struct Box2dWordManger::Life : Object {
     Link<Box2dSprite> sprite;
     int tag = 0;
@@ -41,7 +42,9 @@ public:
     std::vector<Pair> pairs;
 
 private:
-    void BeginContact(b2Contact* contact) override { pairs.push_back({contact->GetFixtureA(), contact->GetFixtureB()}); }
+    void BeginContact(b2Contact* contact) override {
+        pairs.push_back({contact->GetFixtureA(), contact->GetFixtureB()});
+    }
     void EndContact(b2Contact* contact) override {
         const auto found = std::ranges::find(pairs, Pair{contact->GetFixtureA(), contact->GetFixtureB()});
         if (found != pairs.end()) pairs.erase(found);
@@ -71,7 +74,8 @@ void Box2dWordManger::stopWorld() {
     if (present()) present()->cancel(&Box2dWordManger::box2duUdate);
 }
 
-Box2dWordManger::Box2dWordManger() : m_contacts(std::make_unique<Contacts>()), m_world(std::make_unique<b2World>(b2Vec2{0, 0})) {
+Box2dWordManger::Box2dWordManger()
+    : m_contacts(std::make_unique<Contacts>()), m_world(std::make_unique<b2World>(b2Vec2{0, 0})) {
     m_world->SetContactListener(m_contacts.get());
     initMapBoxWorldEdgeShape();
     every(0, &Box2dWordManger::box2duUdate, {.offStage = true});
@@ -103,7 +107,7 @@ int Box2dWordManger::getOnlyInt16() {
     return m_lastTag;
 }
 
-Box2dWordManger::Life& Box2dWordManger::live(const void* thing) { return *(m_lives[thing] = make<Life>()); }
+Box2dWordManger::Life& Box2dWordManger::live(const void* thing) { return *(m_lives[thing] = std::make_unique<Life>()); }
 
 Link<b2Body> Box2dWordManger::addBody(const b2BodyDef& definition, int tag, Box2dSprite* sprite) {
     b2Body* const body = m_world->CreateBody(&definition);
@@ -181,7 +185,8 @@ void Box2dWordManger::deleteUserData(b2Body* body) {
 }
 void Box2dWordManger::delBodyFixture(b2Body* body, int) {
     if (!present() || !present()->m_lives.contains(body)) return;
-    for (b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) present()->m_lives.erase(fixture);
+    for (b2Fixture* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext())
+        present()->m_lives.erase(fixture);
     present()->m_lives.erase(body);
     present()->m_world->DestroyBody(body);
 }
@@ -229,8 +234,8 @@ void drive(b2Body& body, Box2dSprite& sprite) {
     else if (auto* area = as<SkillShell>(&sprite)) driveArea(body, *area);
 }
 
-// An area meets units, the walls, or the ground where it lands. Who is held out of the fight must not keep the others from
-// their turn.
+// An area meets units, the walls, or the ground where it lands. Who is held out of the fight must not keep the others
+// from their turn.
 bool areaMeets(SkillShell& area, Box2dSprite* other, const b2Body& otherBody) {
     if (auto* unit = as<BaseSprite>(other); unit && unit->isFighting()) area.Attack(unit);
     else if (other || otherBody.GetType() != b2_staticBody) return false;

@@ -10,11 +10,11 @@ class BaseSprite;
 class SkillBullet;
 class SkillShell;
 
-// The physics world of a battle. It moves whoever chases, flies or walks, and tells them when they meet what they look for.
-// Nothing bounces: each sensor is heard by one other only.
+// The physics world of a battle. It moves whoever chases, flies or walks, and tells them when they meet what they look
+// for. Nothing bounces: each sensor is heard by one other only.
 //
-// It lives from the first call of sharedBox2dWordManger() to the next wave or the end of the battle, so ask for it each time.
-// Bodies and sensors are Links: they read null once they are destroyed, by whatever road. Destroy them here only.
+// It lives from the first call of sharedBox2dWordManger() to the next wave or the end of the battle, so ask for it each
+// time. Bodies and sensors are Links: they read null once they are destroyed, by whatever road. Destroy them here only.
 class Box2dWordManger : public engine::Node {
 public:
     static Box2dWordManger* sharedBox2dWordManger();
@@ -22,13 +22,14 @@ public:
     static void pauseWorld(bool pause);  // the present one, if there is one
     static void stopWorld();             // for good: nothing moves or meets any more, but bodies stay
 
-    // Bodies stand where their sprite stands, which gets a new tag. Range classes 1 to 4 reach 230, 290, 430 and 520 points,
-    // others everywhere.
+    // Bodies stand where their sprite stands, which gets a new tag. Range classes 1 to 4 reach 230, 290, 430 and 520
+    // points, others everywhere.
     engine::Link<b2Fixture> addBodyForInitSpiite(BaseSprite* unit, int rangeClass);     // answers its range sensor
     engine::Link<b2Fixture> changeBodyForInitSpiite(BaseSprite* unit, int rangeClass);  // in place of m_rangeFixture
     void addBodyForInitButtle(SkillBullet* bullet, int radius);
     void addBodyForInitShell(SkillShell* area, int radius);
-    engine::Link<b2Body> addBodyForGround(engine::Point place, int radius, int tag);    // where the area of that tag shall land
+    // Where the area of that tag shall land.
+    engine::Link<b2Body> addBodyForGround(engine::Point place, int radius, int tag);
 
     // A mark on the target that only this attacker's sensor feels. Note it in the target's m_attackerFixtures.
     engine::Link<b2Fixture> addSpriteToWorldWithCollision(BaseSprite* target, Box2dSprite* attacker, int radius);
@@ -55,6 +56,6 @@ private:
 
     std::unique_ptr<Contacts> m_contacts;
     std::unique_ptr<b2World> m_world;
-    std::unordered_map<const void*, engine::Hold<Life>> m_lives;  // of bodies and sensors; the Links to them hang on it
+    std::unordered_map<const void*, std::unique_ptr<Life>> m_lives;  // of bodies and sensors; Links to them hang on it
     int m_lastTag = 0;
 };

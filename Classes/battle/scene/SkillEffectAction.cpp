@@ -52,6 +52,8 @@ void SkillEffectAction::playSkillIconAction(Image& picture) {
 }
 void SkillEffectAction::playSkillNameAction(Image& name) {
     name.scale = 1.2f;
-    name.run(together(inTurn(opacityTo(150, 0.21f), opacityTo(255, 0.12f)), inTurn(growTo(1.8f, 0.25f), growTo(1.05f, 0.08f))),
-             growTo(1.25f, 0.08f), growTo(1.2f, 0.08f), delay(0.12f), together(opacityTo(0, 0.21f), growTo(1.6f, 0.21f)));
+    name.run(together(inTurn(opacityTo(150, 0.21f), opacityTo(255, 0.12f)),
+                      inTurn(growTo(1.8f, 0.25f), growTo(1.05f, 0.08f))),
+             growTo(1.25f, 0.08f), growTo(1.2f, 0.08f), delay(0.12f),
+             together(opacityTo(0, 0.21f), growTo(1.6f, 0.21f)));
 }

@@ -3,8 +3,8 @@
 #include "engine/figure.h"
 #include "engine/widget.h"
 
-// The cut-in of a hero who casts: its half picture and the name of its skill rush in over the battle. Several can follow one
-// another fast; each new one takes the place of the last.
+// The cut-in of a hero who casts: its half picture and the name of its skill rush in over the battle. Several can
+// follow one another fast; each new one takes the place of the last.
 class SkillEffectAction : public engine::Node {
 public:
     SkillEffectAction();

@@ -15,7 +15,8 @@ constexpr float touchSize = 135;  // of a unit, from its feet upward
 static BaseSprite* unitAt(Point point, const Units& units) {
     BaseSprite* nearest = nullptr;
     for (BaseSprite* unit : units) {
-        if (!unit || !Box{unit->position.x - touchSize / 2, unit->position.y, touchSize, touchSize}.contains(point)) continue;
+        if (!unit || !Box{unit->position.x - touchSize / 2, unit->position.y, touchSize, touchSize}.contains(point))
+            continue;
         if (!nearest || unit->position.distance(point) < nearest->position.distance(point)) nearest = unit;
     }
     return nearest;

@@ -41,11 +41,14 @@ int WarScenceLayer::depthAt(Point place) { return int((1280 - place.y) / 10); }
 void WarScenceLayer::warUpdataZoder() {
     for (const auto& unit : allUnits())
         if (unit->isFighting()) unit->z = depthAt(unit->position);
+    if (m_bossDamageText) m_bossDamageText->setText(m_worldBossDamage);
 }
 
 // --- Time
 
-void WarScenceLayer::showWarTime() { at("Image_30").at("BitmapLabel_25").setText(TimeUtil::secendToString_M_S(m_warTime)); }
+void WarScenceLayer::showWarTime() {
+    at("Image_30").at("BitmapLabel_25").setText(TimeUtil::secendToString_M_S(m_warTime));
+}
 
 void WarScenceLayer::showTimeUpdate() {
     if (--m_warTime < 0) return loseByTime();
@@ -74,7 +77,8 @@ void WarScenceLayer::warSpriteDieCallBack(const std::string&, Object* object) {
         ++m_ourDeadCount;
     } else if (m_ourAliveCount > 0) {
         --m_enemyAliveCount;
-        if (m_warType == StageWar && m_checkpointType != WorldBossStage) enemyHeroDieShowBox(unit.position, unit.m_index);
+        if (m_warType == StageWar && m_checkpointType != WorldBossStage)
+            enemyHeroDieShowBox(unit.position, unit.m_index);
     }
     if (m_ourAliveCount < 1) gameWarEnd(false);
     else if (m_enemyAliveCount == 0) gameWarEnd(true);
@@ -106,8 +110,9 @@ void WarScenceLayer::enemyHeroDieShowBox(Point place, int slot) {
         box->visible = false;
         box->touchable = false;
         add(box, 1300);
-        box->run(delay(wait), show(), growTo(1, 0.3f), together(gatherSpeed(goTo(counter, flight), 2), growTo(0.2f, flight)),
-                 [this] { countBox(); }, leaveParent());
+        box->run(
+            delay(wait), show(), growTo(1, 0.3f), together(gatherSpeed(goTo(counter, flight), 2), growTo(0.2f, flight)),
+            [this] { countBox(); }, leaveParent());
         wait += 0.5f;
     }
 }

@@ -44,8 +44,8 @@ std::vector<Hold<BaseSprite>> WarScenceLayer::casters() const {
     return units;
 }
 
-// The caster ends its cut-in itself when the skill strikes. One that dies of a poison before that must not leave the others
-// frozen.
+// The caster ends its cut-in itself when the skill strikes. One that dies of a poison before that must not leave the
+// others frozen.
 void WarScenceLayer::showSkillRunForHero(int casterCardId, int pictureId) {
     pause(casterCardId);
     m_maskLayer->visible = true;

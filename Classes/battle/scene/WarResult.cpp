@@ -97,13 +97,15 @@ static void take(const std::string& body, int command, Format<std::string> logge
 }
 
 void WarScenceLayer::reciveDataHandler(std::string& body, int command, bool isPush) {
-    ObserverManger::shareObserverManger()->unregisterCallBackEvent("sendWarResult", this, &WarScenceLayer::sendWarResult);
+    ObserverManger::shareObserverManger()->unregisterCallBackEvent("sendWarResult", this,
+                                                                   &WarScenceLayer::sendWarResult);
     if (isPush) return;
     switch (command) {
     case CP_TOWER_RESULT:
         take<Cmd::TowerResult_Response>(body, command, "CP_TOWER_RESULT bug item:%s", [this](const auto& reply) {
             const bool endsChapter = m_checkpointType == NormalStage && m_mapID % 100 == 12;
-            UIOpenManager::shareUIOpenManager()->m_isOpenWorldMap = endsChapter && account().getCopyDataWithId(m_mapID).m_stars < 1;
+            UIOpenManager::shareUIOpenManager()->m_isOpenWorldMap =
+                endsChapter && account().getCopyDataWithId(m_mapID).m_stars < 1;
             account().initCopyWinDataFromNet(reply, m_mapID, m_checkpointType);
             onUserAction();
         });
@@ -153,16 +155,18 @@ void WarScenceLayer::showResultScreen() {
     }
     Music::play(m_isWin ? "sound/Battle__Win.mp3" : "sound/Battle_Lose.mp3", Music::Once);
     const bool isStage = m_warType == StageWar, isThrone = m_checkpointType == ThroneStage;
-    if (m_isWin) add(UICopyWin::create(isThrone ? UICopyWin::Throne : isStage ? UICopyWin::Level : UICopyWin::Duel), inFront);
+    if (m_isWin)
+        add(UICopyWin::create(isThrone ? UICopyWin::Throne : isStage ? UICopyWin::Level : UICopyWin::Duel), inFront);
     else add(UICopyLose::create(isStage && !isThrone ? 1 : 2), inFront);
 }
 
 // --- Tasks count battles
 
 void WarScenceLayer::onUserAction() {
-    static const std::map<int, int> kinds = {{NormalStage, UserActionManage::StageWon}, {6, UserActionManage::GoldStage},
-                                             {TowerStage, UserActionManage::TowerWon}, {11, UserActionManage::ExperienceStage},
-                                             {12, UserActionManage::MaterialStage}, {ThroneStage, UserActionManage::ThroneFought}};
+    static const std::map<int, int> kinds = {
+        {NormalStage, UserActionManage::StageWon}, {6, UserActionManage::GoldStage},
+        {TowerStage, UserActionManage::TowerWon},  {11, UserActionManage::ExperienceStage},
+        {12, UserActionManage::MaterialStage},     {ThroneStage, UserActionManage::ThroneFought}};
     UserActionManage& tasks = *UserActionManage::sharedUserActionManage();
     const auto report = [&](int kind) { tasks.onUserAction(UserActionManage::UserAction(kind), 1); };
     const auto found = kinds.find(m_checkpointType);

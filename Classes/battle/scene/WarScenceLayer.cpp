@@ -33,7 +33,8 @@ bool WarScenceLayer::init() {
     if (m_warType == ArenaWar || m_checkpointType == WorldBossStage || m_checkpointType == ThroneStage) onUserAction();
     AStarMap6SideManger::sharedAStarMap6SideManger()->initMapArrWithMapID(m_mapID);
 
-    for (const char* effect : {"tx_faguang", "tx_zhandoukaishi"}) QvCommon::AddArmatureResToOpenUi(layerName, effect, 2);
+    for (const char* effect : {"tx_faguang", "tx_zhandoukaishi"})
+        QvCommon::AddArmatureResToOpenUi(layerName, effect, 2);
     SkillActionManger::loadEffectWhenWarStart();
     QvCommon::AddSpriteFramesWithFile("skill/skillPlist.plist", true);
     if (!initScreen()) return false;
@@ -66,7 +67,8 @@ void WarScenceLayer::chooseMusic() {
 
 void WarScenceLayer::initWaves() {
     if (m_warType == StageWar) StrSplit::split(m_checkpointData.checkpoint_resource, ",", m_waveBgNames);
-    else if (m_warType == StoryWar) m_waveBgNames = {tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).map_sences};
+    else if (m_warType == StoryWar)
+        m_waveBgNames = {tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).map_sences};
     else m_waveBgNames = {"map_0301.jpg"};
     m_waveBgNames.resize(std::min<size_t>(m_waveBgNames.size(), 3));
     for (std::string& name : m_waveBgNames)
@@ -191,7 +193,8 @@ void WarScenceLayer::showBoss(Node& dark) {
     text.position = {280, 690};
     dark.add(text, 2);
 
-    const std::string file = "skill/effect/" + tables().getConfigtab_card_attribute_sysDataST(get_boos_id()).hero_half_image;
+    const std::string file =
+        "skill/effect/" + tables().getConfigtab_card_attribute_sysDataST(get_boos_id()).hero_half_image;
     QvCommon::AddSpriteResNameToOpenUi(layerName, file);
     auto& boss = make<Image>(file);
     boss.scale = 0.8f;
@@ -216,7 +219,8 @@ void WarScenceLayer::onEnter() {
 void WarScenceLayer::onExit() {
     UIOpenManager::shareUIOpenManager()->m_s_currentTypeToLoadRes = SceneMainCity;
     UIObjectManger::sharedUIObjectManger()->m_curWarLayer = {};
-    ObserverManger::shareObserverManger()->unregisterCallBackEvent("sendWarResult", this, &WarScenceLayer::sendWarResult);
+    ObserverManger::shareObserverManger()->unregisterCallBackEvent("sendWarResult", this,
+                                                                   &WarScenceLayer::sendWarResult);
     Stage::setSpeed(1);
     if (LocalUserDataManger::shareLocalUserDataManger()->getEffectVolmue() > 0) Music::setVolume(0.4f);
     Box2dWordManger::destroyInstance();

@@ -12,8 +12,6 @@
 #include <map>
 
 class BaseSprite;
-class BaseUILayer;
-class SkillAction;
 class SkillBullet;
 class SkillEffectAction;
 class SkillShell;
@@ -25,8 +23,8 @@ enum CheckpointType : int { NormalStage = 1, WorldBossStage = 8, TowerStage = 10
 
 using Units = std::vector<engine::Link<BaseSprite>>;  // may be kept: who is destroyed reads null
 
-// One battle, from the walk onto the field to its result. Units fight by themselves once gameWarStart() has started them, and
-// report their deaths; the side that has nobody left has lost the wave.
+// One battle, from the walk onto the field to its result. Units fight by themselves once gameWarStart() has started
+// them, and report their deaths; the side that has nobody left has lost the wave.
 class WarScenceLayer : public engine::Node, public SocketReciveDelegate {
 public:
     // id: the stage, the number of the arena opponent, or the row of the tutorial battle. Null when it cannot be built.
@@ -40,7 +38,7 @@ public:
     const int m_warType, m_mapID;
     int m_checkpointType = 0;
     tab_checkpoints_sysDataStruct m_checkpointData;  // of a stage
-    bool m_isWarLocked = true;                       // nobody fights: before a wave, after it, and when the battle is over
+    bool m_isWarLocked = true;  // nobody fights: before a wave, after it, and when the battle is over
     bool m_isAutoFight = false;                      // own units cast by themselves and take no orders
     bool m_isBossFromTop = false;                    // the large boss is in this wave
     int m_worldBossDamage = 0;                       // so far

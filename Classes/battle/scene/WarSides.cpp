@@ -132,7 +132,8 @@ std::vector<int> WarScenceLayer::chosenLineup() const {
         for (const CheckPoint_monsters_struct& hero : heroes) cards.push_back(hero.cardId);
         return cards;
     }
-    std::vector<std::string> heroes = m_warType == StageWar ? account().getNomalLineupVector() : account().getFightLineupVector();
+    std::vector<std::string> heroes =
+        m_warType == StageWar ? account().getNomalLineupVector() : account().getFightLineupVector();
     if (m_warType == StageWar) {
         const int chosen = Settings::number(account().m_lineupMode);
         std::string name;
@@ -167,7 +168,8 @@ void WarScenceLayer::refreshTeam() {
     }
     team.set_ftcapacity(sum);
     log("CP_REFRESH_TEAM: %s ", team.DebugString());
-    ClientSocketManger::sharedClientSocketManger()->send(team.SerializeAsString(), client_protocol::CP_REFRESH_TEAM, this);
+    ClientSocketManger::sharedClientSocketManger()->send(team.SerializeAsString(), client_protocol::CP_REFRESH_TEAM,
+                                                         this);
 }
 
 void WarScenceLayer::initOurHero(const std::vector<int>& cards) {
@@ -206,7 +208,8 @@ void WarScenceLayer::initWarEnemyData() {
     for (BaseSprite* unit : std::exchange(m_dieSprites, {}))
         if (unit) unit->leave();
     Box2dWordManger::destroyInstance();  // the next wave has a world of its own
-    setEnamyDataWithSplitString(m_waveIndex == 1 ? m_checkpointData.checkpoint_monsters2 : m_checkpointData.checkpoint_monsters3);
+    setEnamyDataWithSplitString(m_waveIndex == 1 ? m_checkpointData.checkpoint_monsters2
+                                                 : m_checkpointData.checkpoint_monsters3);
     showBackground(size_t(m_waveIndex));
     if (m_checkpointType != WorldBossStage) takeRoom();
     for (BaseSprite* unit : std::exchange(m_enemyHeros, {}))
