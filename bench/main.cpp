@@ -5,9 +5,11 @@
 void benchFrame();
 void benchPaint();
 void benchLogin();
+void benchBattle();
 
 int main(int count, char** arguments) {
-    const struct { const char* name; void (*run)(); } parts[] = {{"frame", benchFrame}, {"paint", benchPaint}, {"login", benchLogin}};
+    const struct { const char* name; void (*run)(); } parts[] = {{"frame", benchFrame}, {"paint", benchPaint}, {"login", benchLogin},
+                                                            {"battle", benchBattle}};
     for (const auto& [name, run] : parts)
         if (count < 2 || !std::strcmp(arguments[1], name)) run();
 }

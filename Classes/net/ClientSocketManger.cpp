@@ -149,6 +149,9 @@ void ClientSocketManger::statusHandler(EventType state) {
     post("netstate", dataOf(int(state)));
 
     if (state == EventType::Connected) {
+        if (Stage::scene())
+            for (Node* one : Stage::scene()->children())  // pressed now, they would cut the new connection
+                if (auto* dialog = as<UIlianjieshibai>(one)) dialog->close();
         if (std::exchange(m_reconnects, false)) after(0, &ClientSocketManger::restore);
         if (std::exchange(m_showsWaiting, false) && Stage::scene()) toast(10394, reconnectedZ);
         return removeJiaZaiAction();

@@ -80,6 +80,9 @@ Sheet allPieces() {
 void framesPart() {
     Sheet sheet = allPieces(), others;
     addItemIcons(others), addEffects(others);
+    Art mark(36, 36);  // on the icon of a hero's or a piece's chips
+    mark.picture(others["item_chip"], 0, 0, 36 / 94.0);
+    others.add("chip_mark", std::move(mark));
     std::ifstream names(NAMES);
     for (std::string frame, picture; names >> frame >> picture;)
         if (sheet.has(picture)) sheet.again(frame, sheet, picture);

@@ -42,11 +42,6 @@ public:
                                   "plist/HeroIconPlist.plist", "uiplist/fram0.plist"})
             QvCommon::RetainSpriteFrames(sheet, 1);
         tables().readAll();
-        // The large boss cannot walk, so its blows must reach everywhere.
-        auto blow = tables().getConfigtab_skill_visual_effectDataST(
-            tables().getConfigtab_card_attribute_sysDataST(1506).hero_skill_id2);
-        blow.skill_attact_distance = 5;
-        tables().skill_visual_effect.store(blow);
         if (account().m_allHeroIds.empty()) account().initHeroWithConfig();
         account().m_skipStageIntro = true;
         netSocketManger::sharednetSocketManger()->setServerUrl("http://127.0.0.1:1");

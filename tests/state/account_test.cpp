@@ -42,7 +42,7 @@ protected:
         return item;
     }
 
-    engine::Player player{{.packageFolder = PACKAGE_FOLDER}};
+    engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = testing::TempDir()}};
 };
 
 // Base, ten levels at two stars (48 x 1.2 and so on), one quality, a sword of level 10, and the passive skill.
