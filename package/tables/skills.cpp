@@ -93,8 +93,8 @@ void makeSkills() {
         const int id = card.number("id"), n = id == 1519 ? 516 : id - 1000;
         const bool hero = id < 1500;
         const Line& kind = kinds.at(card.text("kind"));
-        const int reach = id == 1506 ? 5 : kind.number("reach");  // the dragon cannot walk: it reaches everybody
-        const Look look{kind.number("magic") != 0, card.text("element"), card.text("flies"), reach};
+        const int distance = id == 1506 ? 5 : kind.number("reach");  // the dragon cannot walk: it reaches everybody
+        const Look look{kind.number("magic") != 0, card.text("element"), card.text("flies"), distance};
         const auto icon = [&](int skill) { return hero ? "skill_" + std::to_string(skill) + ".png" : "icon_skull.png"; };
         const char* const attacks[] = {"", "重击", "斩击", "射击", "法球", "光弹"};
         // The lightning of 1030 needs nothing that flies; volleys are weaker blow by blow.
