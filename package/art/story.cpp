@@ -13,15 +13,6 @@ namespace {
 
 const double W = 720, H = 1280;
 
-const Sheet& town() {
-    static const Sheet all = [] {
-        Sheet sheet;
-        addBuildings(sheet);
-        return sheet;
-    }();
-    return all;
-}
-
 void house(Art& a, const char* name, double x, double foot, double scale) {
     const Art& p = town()[name];
     a.picture(p, x - p.width() * scale / 2, foot - p.height() * scale, scale);

@@ -12,15 +12,6 @@ using namespace colour;
 
 namespace {
 
-const Sheet& town() {
-    static const Sheet all = [] {
-        Sheet sheet;
-        addBuildings(sheet);
-        return sheet;
-    }();
-    return all;
-}
-
 void house(Art& a, const char* name, double x, double foot, double height) {
     const Art& p = town()[name];
     const double scale = height / p.height();

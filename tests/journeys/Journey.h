@@ -76,7 +76,8 @@ protected:
         if (player->sees("serverItem", 0)) press("serverItem", 0);
     }
 
-    engine::Size window{720, 1280};  // for the next start()
+    // For the next start(). WIDTH=576: on a narrow phone.
+    engine::Size window{float(std::getenv("WIDTH") ? std::atoi(std::getenv("WIDTH")) : 720), 1280};
     std::string folder = [] {  // a new one for each test: the store of settings stays open as long as its path
         std::string made = testing::TempDir() + "journey.XXXXXX";
         return ::mkdtemp(made.data()) + std::string("/");

@@ -39,7 +39,8 @@ protected:
         }
     }
     static engine::Widget* readyCard(engine::Node& node) {
-        if (auto* own = engine::as<engine::Widget>(&node); own && own->name == "Button_tx" && own->touchable) return own;
+        auto* const own = engine::as<engine::Widget>(&node);
+        if (own && own->name == "Button_tx" && own->touchable) return own;
         for (engine::Node* child : node.children())
             if (engine::Widget* found = readyCard(*child)) return found;
         return nullptr;

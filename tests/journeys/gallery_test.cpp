@@ -1,8 +1,13 @@
 // Every screen, dialog, toast and overlay once, over the main city of a new player, on narrow, usual and wide displays. Run it
 // with PICTURES=folder and look at them.
+#include "battle/scene/UIGamePause.h"
 #include "scenes/login/UIGongGao.h"
 #include "scenes/login/UIServerSelect.h"
 #include "scenes/maincity/UICityLeveUp.h"
+#include "screens/lineup/UiCamp.h"
+#include "screens/pve/UICopyLose.h"
+#include "screens/pve/UICopyMain.h"
+#include "screens/pve/UIshijieditu1.h"
 #include "tests/journeys/Journey.h"
 #include "ui/Shorthand.h"
 #include "ui/UIJiaZaiEmpty.h"
@@ -44,6 +49,11 @@ const Shown shown[] = {
     {"prompt_mop_up_count", [] { return UIPrompt::create_mop_up_count(9); }},
     {"notice", [] { return UIGongGao::create(); }},
     {"servers", [] { return UIServerSelect::create(); }},
+    {"world_map", [] { return UIshijieditu1::create(-1); }},
+    {"stages", [] { return UICopyMain::createFromManger(dataOf({"1", "1", "0", "rw06"})); }},
+    {"line_up", [] { return UiCamp::createFromManger(dataOf("rw00")); }},
+    {"defeat", [] { return UICopyLose::create(1); }},
+    {"pause", [] { return UIGamePause::createFromManger(nullptr); }},
     {"level_up", [] { return UICityLeveUp::create(1, 55); }},
     {"lesson", [] { return UIduihuazuo::create(8773, NewHandManger::DialogCallback([](int) {})); }},
     {"story_right", [] { return UIduihuazuo::createStoryDialog(9002, NewHandManger::DialogCallback([](int) {})); }},

@@ -8,13 +8,14 @@
 #include <filesystem>
 #include <unistd.h>
 
-const tab_skill_effectDataStruct Field::tenPoints{.skill_demage_type = 1, .skill_effect_type = Damage, .skill_base_damage = 10,
-                                                  .skill_add_parameter = 1};
+const tab_skill_effectDataStruct Field::tenPoints{
+    .skill_demage_type = 1, .skill_effect_type = Damage, .skill_base_damage = 10, .skill_add_parameter = 1};
 
 // Figures whose events come when the tests expect them, whatever the package shows.
 static void loadFigures() {
     const std::pair<const char*, const char*> files[] = {
-        {"blade.json", R"({"names": ["blade"], "size": [100, 100], "movements": [{"name": "play", "frames": 60, "events":
+        {"blade.json",
+         R"({"names": ["blade"], "size": [100, 100], "movements": [{"name": "play", "frames": 60, "events":
             [[12, "attackStart"], [24, "attackStart"], [36, "attackStart"], [48, "attackEnd"]]}]})"},
         {"effect.json", R"({"names": ["field", "struck", "aura"], "size": [100, 100], "movements": [
             {"name": "play", "frames": 30, "events": [[7, "attackStart"], [28, "attackEnd"]]},
@@ -33,7 +34,7 @@ static void loadFigures() {
     }
 }
 
-static std::string folder() {
+std::string Field::folder() {
     const auto path = std::filesystem::temp_directory_path() / ("field" + std::to_string(getpid()));
     std::filesystem::create_directories(path);
     return path;
@@ -46,6 +47,7 @@ Field::Field(int warType, uint32_t seed) : player({.packageFolder = PACKAGE_FOLD
     tables().skill_trajectory.clear();
     tables().skill_trajectory.store({.id = 1, .bullet_texture = "field", .speed = 900});
     account().m_arenaOpponents = {ArenaOpponentST()};
+    std::ranges::fill(account().m_fightLineup, 0);
     layer = WarScenceLayer::createWarWithMapID(0, warType);
     Stage::add(layer.get());
     wait(0.2f);          // it starts
@@ -65,9 +67,10 @@ BaseSprite& Field::unit(bool ours, HeroWarData_ST values, Point place) {
     if (values.moveSpeed == 0) values.moveSpeed = 200;
     if (values.attackInterval == 0) values.attackInterval = 1000;
     const int card = ++m_lastCard;
-    tables().card_attribute_sys.store({.id = card, .hero_resources = figure, .hero_heigth = 130, .hero_faceto = 1, .energy_pool = 1000,
-                                       .injured_conversion_factor = 0.5f, .attack_conversion_factor = 0.1f,
-                                       .move_speed = values.moveSpeed, .attact_interval = values.attackInterval, .voice_resource = "-1"});
+    tables().card_attribute_sys.store({.id = card, .hero_resources = figure, .hero_heigth = 130, .hero_faceto = 1,
+                                       .energy_pool = 1000, .injured_conversion_factor = 0.5f,
+                                       .attack_conversion_factor = 0.1f, .move_speed = values.moveSpeed,
+                                       .attact_interval = values.attackInterval, .voice_resource = "-1"});
     layer->m_isWarLocked = true;  // it must not begin to fight
     layer->initSummonHero(card, ours, 1e6f, 1, values.physicsAttack, values.hp, place, values.level);
     layer->m_isWarLocked = false;
@@ -80,7 +83,8 @@ BaseSprite& Field::unit(bool ours, HeroWarData_ST values, Point place) {
     return unit;
 }
 
-void Field::effect(BaseSprite& caster, BaseSprite& unit, const tab_skill_effectDataStruct& row, int level, int skillId) {
+void Field::effect(BaseSprite& caster, BaseSprite& unit, const tab_skill_effectDataStruct& row, int level,
+                   int skillId) {
     auto stored = row;
     stored.id = ++m_lastRow;
     tables().skill_effect.store(stored);

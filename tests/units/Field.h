@@ -20,7 +20,9 @@ public:
     explicit Field(int warType = ArenaWar, uint32_t seed = 1);
     ~Field();
     BaseSprite& ours(const HeroWarData_ST& values = {}, Point place = {360, 300}) { return unit(true, values, place); }
-    BaseSprite& enemy(const HeroWarData_ST& values = {}, Point place = {360, 700}) { return unit(false, values, place); }
+    BaseSprite& enemy(const HeroWarData_ST& values = {}, Point place = {360, 700}) {
+        return unit(false, values, place);
+    }
 
     // The effect reaches the unit, as if the skill had struck from the caster's place.
     void effect(BaseSprite& caster, BaseSprite& unit, const tab_skill_effectDataStruct& row, int level = 1,
@@ -37,6 +39,7 @@ public:
     static char number(const BaseSprite& unit) { return char('0' + unit.m_index - 5); }  // there
     static std::string words(const BaseSprite& unit);  // that rise from its bar now
 
+    static std::string folder();  // that the game may write to
     static const tab_skill_effectDataStruct tenPoints;
     static constexpr int figure = 1002;                // resource of every unit
     Player player;

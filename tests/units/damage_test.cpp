@@ -16,13 +16,16 @@ TEST(Damage, PassesThroughEveryRule) {
         auto& hero = field.ours({.cardId = 1003, .level = 30, .physicsAttack = 800, .crit = 120, .evade = 60});
         auto& enemy = field.enemy({.cardId = 1010, .hp = 5000, .armor = 340, .crit = 90, .evade = 40});
         PassiveAttributes::update(1, 2, {.cardId = 1003, .armor = 40});
-        field.effect(hero, enemy, {.skill_effect_type = LessDamage, .skill_effect_time = 9000, .self_act_parameter = 0.3f});
+        field.effect(hero, enemy,
+                     {.skill_effect_type = LessDamage, .skill_effect_time = 9000, .self_act_parameter = 0.3f});
         enemy.m_shieldValue = 200;
         field.wait(1);
 
         field.dice(dice);
-        field.effect(hero, enemy, {.skill_demage_type = 1, .skill_effect_type = Damage, .skill_base_damage = 100,
-                                   .self_act_parameter = 0.75f, .skill_add_parameter = 1.5f, .skill_upgrade_effect = 20}, 5, 200003);
+        field.effect(hero, enemy,
+                     {.skill_demage_type = 1, .skill_effect_type = Damage, .skill_base_damage = 100,
+                      .self_act_parameter = 0.75f, .skill_add_parameter = 1.5f, .skill_upgrade_effect = 20},
+                     5, 200003);
         EXPECT_EQ(enemy.m_bloodBar->m_hp, hp);
         EXPECT_EQ(enemy.m_angerBar->m_value, anger);
         EXPECT_EQ(Field::words(enemy), words);
@@ -79,7 +82,8 @@ TEST(Damage, ShieldAndImmunity) {
     Field field;
     auto& hero = field.ours();
     struct Case { int shield, damage, left, shieldLeft; };
-    for (const auto& [shield, damage, left, shieldLeft] : {Case{50, 80, 30, 0}, {50, 50, 0, 0}, {50, 20, 0, 30}, {0, 20, 20, 0}}) {
+    for (const auto& [shield, damage, left, shieldLeft] :
+         {Case{50, 80, 30, 0}, {50, 50, 0, 0}, {50, 20, 0, 30}, {0, 20, 20, 0}}) {
         auto& unit = field.enemy();
         unit.m_shieldValue = shield;
         EXPECT_EQ(unit.getOffsetAttackSub(damage), left);

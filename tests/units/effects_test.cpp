@@ -13,7 +13,8 @@ TEST(EffectStates, AlwaysUndoneAndSometimesFreed) {
     std::string told;
     const auto lay = [&] {
         told.clear();
-        states.lay(kind, EffectStates::Harm, 1, {.undo = [&] { told += "undone "; }, .freed = [&] { told += "freed "; }});
+        states.lay(kind, EffectStates::Harm, 1,
+                   {.undo = [&] { told += "undone "; }, .freed = [&] { told += "freed "; }});
     };
     lay();
     field.wait(1.1f);
@@ -35,8 +36,8 @@ TEST(Values, ChangeForATimeAndNeverAddUp) {
     Field field;
     auto& hero = field.ours();
     auto& enemy = field.enemy({.armor = 199});
-    const tab_skill_effectDataStruct weakens{.skill_sub_type = harm, .skill_effect_type = Armour, .skill_effect_time = 5000,
-                                             .self_act_parameter = 0.25f};
+    const tab_skill_effectDataStruct weakens{
+        .skill_sub_type = harm, .skill_effect_type = Armour, .skill_effect_time = 5000, .self_act_parameter = 0.25f};
     field.effect(hero, enemy, weakens);
     EXPECT_EQ(enemy.m_warData.armor, 149);
     field.wait(2);
@@ -71,8 +72,8 @@ TEST(Values, EachKindChangesItsOwn) {
     for (const auto& [kind, type, share, real, value, after, words] : cases) {
         SCOPED_TRACE(kind);
         Field field;
-        const HeroWarData_ST before{.physicsAttack = 100, .armor = 100, .magicStrength = 100, .magicResist = 100, .evade = 100,
-                                    .moveSpeed = 100, .attackInterval = 1300};
+        const HeroWarData_ST before{.physicsAttack = 100, .armor = 100, .magicStrength = 100, .magicResist = 100,
+                                    .evade = 100, .moveSpeed = 100, .attackInterval = 1300};
         auto& unit = field.enemy(before);
         field.effect(field.ours(), unit, {.skill_sub_type = type, .skill_effect_type = kind, .skill_effect_time = 1000,
                                           .self_act_parameter = share});
@@ -80,18 +81,21 @@ TEST(Values, EachKindChangesItsOwn) {
         EXPECT_EQ(unit.m_skillEffectState[kind], type == harm ? EffectStates::Harm : EffectStates::Benefit);
         EXPECT_EQ(Field::words(unit), words);
         field.wait(1.1f);
-        EXPECT_EQ(real ? unit.m_warData.*real : float(unit.m_warData.*value), real ? before.*real : float(before.*value));
+        EXPECT_EQ(real ? unit.m_warData.*real : float(unit.m_warData.*value),
+                  real ? before.*real : float(before.*value));
     }
 }
 
 TEST(Ticks, HitAtOnceAndThenEachInterval) {
     struct Case { int time, interval, hits; };
-    for (const auto& [time, interval, hits] : {Case{5000, 1000, 5}, {1000, 1000, 2}, {2100, 300, 6}, {900, 300, 2}, {1000, 0, 1}}) {
+    for (const auto& [time, interval, hits] :
+         {Case{5000, 1000, 5}, {1000, 1000, 2}, {2100, 300, 6}, {900, 300, 2}, {1000, 0, 1}}) {
         SCOPED_TRACE(time);
         Field field;
         auto& enemy = field.enemy();
-        field.effect(field.ours(), enemy, {.skill_demage_type = 1, .skill_effect_type = Poison, .skill_base_damage = 10,
-                                           .skill_effect_time = time, .skill_effect_interval = interval, .skill_add_parameter = 1});
+        field.effect(field.ours(), enemy,
+                     {.skill_demage_type = 1, .skill_effect_type = Poison, .skill_base_damage = 10,
+                      .skill_effect_time = time, .skill_effect_interval = interval, .skill_add_parameter = 1});
         EXPECT_EQ(enemy.m_bloodBar->m_hp, 990);
         for (int hit = 2; hit <= hits; ++hit) {
             field.wait(float(interval) / 1000 - 0.05f);
@@ -121,9 +125,10 @@ TEST(Purify, EndsHarmsOnly) {
     Field field;
     auto& hero = field.ours({.armor = 100, .magicResist = 100});
     const auto lay = [&](int kind, int type) {
-        field.effect(hero, hero, {.skill_demage_type = 1, .skill_sub_type = type, .skill_effect_type = kind, .skill_base_damage = 7,
-                                  .skill_effect_time = 9000, .skill_effect_interval = 1000, .self_act_parameter = 0.5f,
-                                  .skill_add_parameter = 1});
+        field.effect(hero, hero,
+                     {.skill_demage_type = 1, .skill_sub_type = type, .skill_effect_type = kind,
+                      .skill_base_damage = 7, .skill_effect_time = 9000, .skill_effect_interval = 1000,
+                      .self_act_parameter = 0.5f, .skill_add_parameter = 1});
     };
     for (int kind : {Armour, NoMagicDamage, Shield, Heal}) lay(kind, benefit);
     for (int kind : {MagicResist, Poison, Silence, Stun}) lay(kind, harm);
@@ -133,7 +138,8 @@ TEST(Purify, EndsHarmsOnly) {
     EXPECT_EQ(hero.m_warData.armor, 150);
     EXPECT_EQ(hero.m_warData.magicResist, 100);
     EXPECT_TRUE(hero.m_isCanAction);
-    for (int kind : {Armour, NoMagicDamage, Shield, Heal}) EXPECT_EQ(hero.m_skillEffectState[kind], EffectStates::Benefit);
+    for (int kind : {Armour, NoMagicDamage, Shield, Heal})
+        EXPECT_EQ(hero.m_skillEffectState[kind], EffectStates::Benefit);
     EXPECT_FALSE(hero.m_skillEffectState.hindered());
 
     hero.cleanUnusualState(false);
@@ -156,9 +162,10 @@ TEST(Execute, TakesHalfOrTheRest) {
 
 TEST(KnockBack, EndsInsideTheField) {
     struct Case { Point unit, blow, end; int distance; };
-    for (const auto& [unit, blow, end, distance] : {Case{{105, 500}, {300, 500}, {65, 500}, 50},
-                                                    {{360, 500}, {300, 500}, {420, 500}, 60},
-                                                    {{300, 160}, {300, 300}, {300, 160}, 20}}) {  // stands outside itself
+    for (const auto& [unit, blow, end, distance] :
+         {Case{{105, 500}, {300, 500}, {65, 500}, 50},
+          {{360, 500}, {300, 500}, {420, 500}, 60},
+          {{300, 160}, {300, 300}, {300, 160}, 20}}) {  // stands outside itself
         Field field;
         auto& enemy = field.enemy({}, unit);
         field.effect(field.ours({}, blow), enemy, {.skill_effect_type = KnockBack, .skill_base_damage = distance});
@@ -172,7 +179,9 @@ TEST(Control, HoldsForItsTimeAndOnlyOneAtATime) {
     Field field;
     auto& hero = field.ours();
     auto& enemy = field.enemy();
-    const auto lay = [&](int kind, int ms) { field.effect(hero, enemy, {.skill_effect_type = kind, .skill_effect_time = ms}); };
+    const auto lay = [&](int kind, int ms) {
+        field.effect(hero, enemy, {.skill_effect_type = kind, .skill_effect_time = ms});
+    };
 
     lay(Fear, 1300);  // three steps of half a second
     field.wait(1.45f);
@@ -237,7 +246,8 @@ TEST(Relive, ComesBackOnceUnlessKilled) {
         auto& enemy = field.enemy({.physicsAttack = 100});
         field.enemy();
         enemy.m_bloodBar->m_hp = 400;
-        field.effect(enemy, enemy, {.skill_demage_type = 1, .skill_effect_type = Heal, .self_act_parameter = 2}, 1, 202009);
+        field.effect(enemy, enemy, {.skill_demage_type = 1, .skill_effect_type = Heal, .self_act_parameter = 2}, 1,
+                     202009);
         EXPECT_EQ(enemy.m_bloodBar->m_hp, 400) << "kept for later";
         field.effect(enemy, enemy, {.skill_effect_type = Relive, .skill_effect_time = 1000});
         EXPECT_FALSE(enemy.isFighting());
@@ -255,7 +265,8 @@ TEST(ChangeBody, KeepsTheShareOfBlood) {
     tables().card_attribute_sys.store({.id = 1501, .hero_resources = 1501, .hero_hp = 3000, .voice_resource = "-1"});
     const Link<Figure> own = hero.m_armature;
     for (int twice : {1, 2}) {
-        field.effect(hero, hero, {.skill_effect_type = ChangeBody, .skill_base_damage = 1501, .skill_effect_time = 1000});
+        field.effect(hero, hero,
+                     {.skill_effect_type = ChangeBody, .skill_base_damage = 1501, .skill_effect_time = 1000});
         EXPECT_TRUE(hero.m_isChangeBody && hero.m_armature->madeAs() == "1501" && !own->visible) << twice;
         EXPECT_EQ(hero.m_bloodBar->m_hp, 1500);
         field.wait(0.5f);
@@ -269,9 +280,10 @@ TEST(ChangeBody, KeepsTheShareOfBlood) {
 TEST(TimedBlows, FallWithTheFigure) {
     Field field;
     auto& enemy = field.enemy();
-    field.effect(field.ours(), enemy, {.skill_demage_type = 1, .skill_effect_type = TimedBlows, .skill_base_damage = 10,
-                                       .skill_effect_time = 1000, .skill_effect_interval = 1000, .skill_add_parameter = 1,
-                                       .specil_effect_resource = "aura"});
+    field.effect(field.ours(), enemy,
+                 {.skill_demage_type = 1, .skill_effect_type = TimedBlows, .skill_base_damage = 10,
+                  .skill_effect_time = 1000, .skill_effect_interval = 1000, .skill_add_parameter = 1,
+                  .specil_effect_resource = "aura"});
     EXPECT_EQ(enemy.m_bloodBar->m_hp, 1000);
     field.wait(0.2f);
     EXPECT_EQ(enemy.m_bloodBar->m_hp, 990);
@@ -283,7 +295,8 @@ TEST(Summon, OfTheBroodMotherTakesTurns) {
     Field field;
     auto& enemy = field.enemy();
     enemy.m_resId = 1519;
-    for (int card : {1501, 1508}) tables().card_attribute_sys.store({.id = card, .hero_resources = Field::figure, .voice_resource = "-1"});
+    for (int card : {1501, 1508})
+        tables().card_attribute_sys.store({.id = card, .hero_resources = Field::figure, .voice_resource = "-1"});
     for (int i = 0; i < 5; ++i) field.effect(enemy, enemy, {.skill_effect_type = Summon});
     std::string summoned;
     for (BaseSprite* unit : field.layer->getEnemyHeroVector())

@@ -98,8 +98,9 @@ struct Course {
 
     // "0.1:0 0.6:12": after 0.1 s the first enemy is hit, after 0.6 s both others.
     std::string cast(int id, int range, float seconds, const char* figure = "field") {
-        field.cast(hero, *field.enemies()[0], {.id = id, .skill_middle = figure, .skill_hit_resource = hitPicture,
-                                                         .track_id = track, .target_type = opponents, .skill_range = range});
+        field.cast(hero, *field.enemies()[0],
+                   {.id = id, .skill_middle = figure, .skill_hit_resource = hitPicture, .track_id = track,
+                    .target_type = opponents, .skill_range = range});
         std::string told;
         for (int frame = 1; frame <= int(seconds * 60); ++frame) {
             field.wait();

@@ -258,8 +258,9 @@ private:
     // Effects for a time
     void lay(const SkillEffect& effect, int value, EffectEnds ends = {});
     void repeat(const SkillEffect& effect, int value, std::function<void()> step);
-    template <class Number> void change(const SkillEffect& effect, Number HeroWarData_ST::*value, const char* up = nullptr,
-                                        const char* down = nullptr);
+    template <class Number>
+    void change(const SkillEffect& effect, Number HeroWarData_ST::*value, const char* up = nullptr,
+                const char* down = nullptr);
     void skillEffect3Poison(const SkillEffect& effect);
     void skillEffect9Life(const SkillEffect& effect);
     void skillEffect31SubAttack(const SkillEffect& effect);

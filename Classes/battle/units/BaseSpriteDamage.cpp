@@ -37,7 +37,8 @@ void BaseSprite::loseBlood(BaseSprite* attacker, int damage, bool critical) {
     if (m_bloodBar->m_hp <= 0 && attacker && attacker->isFighting()) attacker->m_angerBar->addAngerWhenKill();
 }
 
-float BaseSprite::getAttackValue(const HeroWarData_ST& attacker, const tab_skill_effectDataStruct& row, int level) const {
+float BaseSprite::getAttackValue(const HeroWarData_ST& attacker, const tab_skill_effectDataStruct& row,
+                                 int level) const {
     constexpr int againstOne = 2;  // the group of passive skills that pierce the defence of whom they hit
     const auto pierced = PassiveAttributes::get(PassiveAttributes::key(attacker.cardId, !m_isOurSide, againstOne));
 

@@ -13,7 +13,8 @@ void BaseSprite::warBloodEmpty() {
     unShowSkillBtnUsed();
     unLockAttackTarget();
     m_warLayer->clearTargetForDie(m_positionKey);
-    if (m_resId == diesWithASkill && m_reliveState == NeverDied && m_skillActions[2]) return m_skillActions[2]->runSkill(nullptr);
+    if (m_resId == diesWithASkill && m_reliveState == NeverDied && m_skillActions[2])
+        return m_skillActions[2]->runSkill(nullptr);
 
     m_isDead = m_isDie = true;
     if (m_tiledPoint.x > 0 && m_tiledPoint.y > 0) leaveTiledPoint();
@@ -52,7 +53,8 @@ void BaseSprite::dieActionEnd() {
 // --- Listeners
 
 void BaseSprite::listenToDeath(Object* listener, Call<void(const std::string&, Object*)> died) {
-    const auto known = std::ranges::find(m_bloodEmptyListeners, listener, [](const DeathListener& one) { return one.listener.get(); });
+    const auto known =
+        std::ranges::find(m_bloodEmptyListeners, listener, [](const DeathListener& one) { return one.listener.get(); });
     if (known != m_bloodEmptyListeners.end()) known->died = std::move(died);
     else m_bloodEmptyListeners.push_back({listener, std::move(died)});
 }

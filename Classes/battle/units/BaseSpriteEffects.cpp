@@ -7,13 +7,14 @@
 
 #include <algorithm>
 
-void BaseSprite::skillEffect(BaseSprite* caster, int effectId, int level, const tab_skill_visual_effectDataStruct& skill,
-                             Point place, int damageTotal) {
+void BaseSprite::skillEffect(BaseSprite* caster, int effectId, int level,
+                             const tab_skill_visual_effectDataStruct& skill, Point place, int damageTotal) {
     if (m_isDie && !m_skillEffectState[Banishment]) return;
-    const SkillEffect effect{caster, tables().getConfigtab_skill_effectDataST(effectId), level, skill, place, damageTotal};
-    const int kind = effect.row.skill_effect_type, strength = level + skill.level_demand;
+    const auto row = tables().getConfigtab_skill_effectDataST(effectId);
+    const SkillEffect effect{caster, row, level, skill, place, damageTotal};
+    const int kind = row.skill_effect_type, strength = level + skill.level_demand;
     const bool mayFail = kind != Damage && m_warData.level > strength;
-    if (mayFail && !isPlaySkillEffect(effect.row.skill_effect_probability, strength)) return;
+    if (mayFail && !isPlaySkillEffect(row.skill_effect_probability, strength)) return;
 
     switch (kind) {
     case Damage:              return skillEffectNomal(effect);
@@ -64,13 +65,14 @@ void BaseSprite::lay(const SkillEffect& effect, int value, EffectEnds ends) {
     m_skillEffectState.lay(effect.row.skill_effect_type, value, effect.seconds(), std::move(ends));
 }
 
-// A value of the unit goes up or down by a share of itself. Laid again it starts from the old value: nothing adds up. Only
-// rows that are neither benefit nor harm do: they lower the value, and their state says nothing of it.
+// A value of the unit goes up or down by a share of itself. Laid again it starts from the old value: nothing adds up.
+// Only rows that are neither benefit nor harm do: they lower the value, and their state says nothing of it.
 template <class Number>
 void BaseSprite::change(const SkillEffect& effect, Number HeroWarData_ST::*value, const char* up, const char* down) {
     const auto& row = effect.row;
     const bool benefit = row.skill_sub_type == 4, harm = row.skill_sub_type == 3;
-    const int state = benefit ? EffectStates::Benefit : harm ? EffectStates::Harm : m_skillEffectState[row.skill_effect_type];
+    const int present = m_skillEffectState[row.skill_effect_type];
+    const int state = benefit ? EffectStates::Benefit : harm ? EffectStates::Harm : present;
     m_skillEffectState.lift(row.skill_effect_type);
 
     const Number before = m_warData.*value;
@@ -119,9 +121,10 @@ void BaseSprite::repeat(const SkillEffect& effect, int value, std::function<void
 
 void BaseSprite::skillEffect3Poison(const SkillEffect& effect) {
     const int damage = whole(getAttackValue(effect.caster->m_warData, effect.row, effect.level));
-    repeat(effect, EffectStates::Harm, [this, damage, caster = Link(effect.caster), type = effect.row.skill_demage_type] {
-        takeHit(caster, damage, type, false);
-    });
+    repeat(effect, EffectStates::Harm,
+           [this, damage, caster = Link(effect.caster), type = effect.row.skill_demage_type] {
+               takeHit(caster, damage, type, false);
+           });
 }
 
 void BaseSprite::skillEffect9Life(const SkillEffect& effect) {
@@ -154,7 +157,8 @@ void BaseSprite::skillEffect44TimeAttack(const SkillEffect& effect) {
         if (event.name != "attackStart") return;
         if (left < 1 || (caster && !caster->isFighting())) return m_skillEffectState.lift(TimedBlows);
         takeHit(caster, damage, type, false);
-        if (--left < 1 && event.figure.parent()) event.figure.run(opacityTo(0, 0.5f), [this] { m_skillEffectState.lift(TimedBlows); });
+        if (--left < 1 && event.figure.parent())
+            event.figure.run(opacityTo(0, 0.5f), [this] { m_skillEffectState.lift(TimedBlows); });
     };
 }
 

@@ -164,7 +164,8 @@ void BaseSprite::initBox2dBodyWithAttackRange() {
 
 void BaseSprite::changeAttackRange() {
     m_attackRangeType = m_skillDatas[m_isChangeBody ? 6 : 1].skill_attact_distance;
-    if (m_body) m_rangeFixture = Box2dWordManger::sharedBox2dWordManger()->changeBodyForInitSpiite(this, m_attackRangeType);
+    if (m_body)
+        m_rangeFixture = Box2dWordManger::sharedBox2dWordManger()->changeBodyForInitSpiite(this, m_attackRangeType);
 }
 
 // --- Attack
@@ -199,7 +200,8 @@ void BaseSprite::playAttackAction() {
     const auto slot = size_t(m_curSkillIndex);
     if (!m_skillActions[slot]) return standAndSearch(m_warData.attackInterval);
     const auto& skill = m_skillDatas[slot];
-    if (skill.track_id < 0 && skill.skill_sound_effect != "-1") Sound::play("sound/skillsound/" + skill.skill_sound_effect);
+    if (skill.track_id < 0 && skill.skill_sound_effect != "-1")
+        Sound::play("sound/skillsound/" + skill.skill_sound_effect);
     if (slot != 1 && !m_isChangeBody) m_attackState = Casting;
     play(AttackPlaying, skill.skill_animation_resource);
 }

@@ -64,7 +64,8 @@ void BaseSprite::unShowSkillBtnUsed() {
 // --- The cast
 
 void BaseSprite::playSkill(bool fromButton) {
-    const bool can = m_angerBar->isFull() && m_isCanAction && !m_skillEffectState[Silence] && !isWarOver() && !m_isSummon;
+    const bool can =
+        m_angerBar->isFull() && m_isCanAction && !m_skillEffectState[Silence] && !isWarOver() && !m_isSummon;
     if (!can || !m_skillActions[0]) return fromButton ? void() : playAttackAction();
 
     if (m_skillButtonEffect) {  // a burst, and the glow is over
@@ -89,7 +90,8 @@ void BaseSprite::playMagic01Action() {
     m_attackState = Casting;
     m_isCanAction = false;
     const auto& skill = m_skillDatas[0];
-    if (skill.track_id < 0 && skill.skill_sound_effect != "-1") Sound::play("sound/skillsound/" + skill.skill_sound_effect);
+    if (skill.track_id < 0 && skill.skill_sound_effect != "-1")
+        Sound::play("sound/skillsound/" + skill.skill_sound_effect);
     if (m_isOurSide) m_armature->run(growTo(m_scale * 1.2f, 0.3f));
     play(Magic, "Magic01");
 }

@@ -12,7 +12,8 @@ void BaseSprite::pauseHero(int casterCardId) {
 
     constexpr int dasher = 1022;
     m_armature->paused = true;
-    if (wholly || m_isDash || (m_resId == dasher && m_isPauseState)) paused = true;  // else its effects run out meanwhile
+    if (wholly || m_isDash || (m_resId == dasher && m_isPauseState))
+        paused = true;  // else its effects run out meanwhile
     if (!wholly) {
         m_isPauseGrey = true;
         tint(shadowed);

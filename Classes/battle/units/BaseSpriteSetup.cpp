@@ -101,7 +101,8 @@ void BaseSprite::initALLSkill() {
 }
 
 int BaseSprite::skillLevel(int slot) const {
-    const int own = m_heroData.m_skillLevel[slot], most = m_heroData.m_level + 1 - m_skillDatas[size_t(slot)].level_demand;
+    const int own = m_heroData.m_skillLevel[slot];
+    const int most = m_heroData.m_level + 1 - m_skillDatas[size_t(slot)].level_demand;
     if (m_isSummon) return m_heroData.m_level;
     if (m_isOurSide) return own > most ? 1 : own;
     return m_isUseHeroData ? own : most;
@@ -155,7 +156,8 @@ void BaseSprite::initAllPoint() {
     for (const std::string& piece : StrSplit::split(m_cardData.skill_track_coor, ";")) {
         const auto numbers = StrSplit::split(piece, ",");
         if (slot < m_skillPoints.size() && numbers.size() >= 2)
-            m_skillPoints[slot] = Point{float(std::atoi(numbers[0].c_str())), float(std::atoi(numbers[1].c_str()))} * m_scale;
+            m_skillPoints[slot] =
+                Point{float(std::atoi(numbers[0].c_str())), float(std::atoi(numbers[1].c_str()))} * m_scale;
         ++slot;
     }
 }

@@ -9,7 +9,9 @@
 // As it is before any effect: the player's heroes as the player state computes them, all others here.
 void BaseSprite::initOwnWarData() {
     if (m_isSummon) {
-        m_warData = {.hp = m_summonHp, .moveSpeed = m_cardData.move_speed, .attackInterval = m_cardData.attact_interval};
+        m_warData = {.hp = m_summonHp};
+        m_warData.moveSpeed = m_cardData.move_speed;
+        m_warData.attackInterval = m_cardData.attact_interval;
         if (m_summonAttrType == 1) m_warData.physicsAttack = m_summonAttrValue;
         if (m_summonAttrType == 2) m_warData.magicStrength = m_summonAttrValue;
     } else if (m_isOurSide && !m_isUseHeroData) {
@@ -33,19 +35,22 @@ float stageFactor(const tab_monster_additionDataStruct& row, int level) {
 // What monsters gain by their kind and level. `kind`: of the table's rows.
 PassiveExtraAttrDataST monsterSum(int kind, int level) {
     PassiveExtraAttrDataST sum;
-    int* const attributes[] = {&sum.physicsAttack, &sum.armor, &sum.magicStrength, &sum.magicResist, &sum.hp, &sum.crit, &sum.evade};
+    int* const attributes[] = {&sum.physicsAttack, &sum.armor, &sum.magicStrength,
+                               &sum.magicResist, &sum.hp, &sum.crit, &sum.evade};
     for (int i = 0; i < 7; ++i) {
         const auto row = tables().getConfigtab_monster_additionDataST(410001 + kind * 10 + i);
         if (row.sub_type < 1 || row.sub_type > 7) continue;
-        *attributes[row.sub_type - 1] += whole(float(level - 1) * stageFactor(row, level) + float(whole(row.base_value)));
+        *attributes[row.sub_type - 1] +=
+            whole(float(level - 1) * stageFactor(row, level) + float(whole(row.base_value)));
     }
     return sum;
 }
 
 PassiveExtraAttrDataST equipmentSum(const std::vector<AccountEquip_ST>& pieces) {
     PassiveExtraAttrDataST sum;
-    const std::map<int, int*> attributes = {{4, &sum.physicsAttack}, {5, &sum.magicStrength}, {6, &sum.hp}, {8, &sum.armor},
-                                            {9, &sum.magicResist}, {14, &sum.crit}, {15, &sum.crit}, {16, &sum.evade}};
+    const std::map<int, int*> attributes = {
+        {4, &sum.physicsAttack}, {5, &sum.magicStrength}, {6, &sum.hp}, {8, &sum.armor}, {9, &sum.magicResist},
+        {14, &sum.crit}, {15, &sum.crit}, {16, &sum.evade}};
     for (const AccountEquip_ST& piece : pieces)
         for (size_t i = 0; i < piece.values.kinds.size(); ++i) {
             const auto attribute = attributes.find(piece.values.kinds[i]);
@@ -117,8 +122,8 @@ void BaseSprite::addPassiveSkills() {
     for (int group = 0; group < int(groups.size()); ++group) {
         if (groups[size_t(group)].empty()) continue;
         const rules::PassiveSums sums = rules::sumOf(groups[size_t(group)], levels);
-        const PassiveExtraAttrDataST extra{m_cardId, sums.physicsAttack, sums.armor, sums.magicStrength, sums.magicResist,
-                                           sums.hp, sums.crit, sums.evade};
+        const PassiveExtraAttrDataST extra{m_cardId, sums.physicsAttack, sums.armor, sums.magicStrength,
+                                           sums.magicResist, sums.hp, sums.crit, sums.evade};
         if (group <= 1) addExtraPassiveAttr(extra);
         if (group >= 1) PassiveAttributes::update(0, group, extra);
     }
@@ -147,7 +152,9 @@ Units BaseSprite::living(bool opponents) const {
 
 void BaseSprite::updateOtherHeroExtraPassiveAttr() {
     m_positionKey = (m_index + 1) * 10 + m_isOurSide;
-    const auto aura = [this](int group) { return PassiveAttributes::get(PassiveAttributes::key(m_cardId, m_isOurSide, group)); };
+    const auto aura = [this](int group) {
+        return PassiveAttributes::get(PassiveAttributes::key(m_cardId, m_isOurSide, group));
+    };
     if (const auto own = aura(1); own.cardId > 0) {  // its owner has it already
         addToAll(living(false), own, 1, m_cardId);
         m_warLayer->m_ourPassiveAttrs[m_positionKey] = own;
@@ -159,8 +166,10 @@ void BaseSprite::updateOtherHeroExtraPassiveAttr() {
 }
 
 void BaseSprite::updateExtraPassiveAttrForDie() {
-    if (const auto own = m_warLayer->m_ourPassiveAttrs.extract(m_positionKey)) addToAll(living(false), own.mapped(), -1, m_cardId);
-    if (const auto against = m_warLayer->m_enemyPassiveAttrs.extract(m_positionKey)) addToAll(living(true), against.mapped(), 1);
+    if (const auto own = m_warLayer->m_ourPassiveAttrs.extract(m_positionKey))
+        addToAll(living(false), own.mapped(), -1, m_cardId);
+    if (const auto against = m_warLayer->m_enemyPassiveAttrs.extract(m_positionKey))
+        addToAll(living(true), against.mapped(), 1);
 }
 
 // The auras in force, for a unit whose values were made anew.

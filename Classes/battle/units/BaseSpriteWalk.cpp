@@ -10,10 +10,19 @@ namespace {
 
 AStarMap6SideManger& grid() { return *AStarMap6SideManger::sharedAStarMap6SideManger(); }
 
+AstarTiledPointST attackCell(int range, Point target, Point attacker) {
+    switch (range) {
+    case 2: return grid().findAttackPointForOneTiled2(target, attacker);
+    case 3:
+    case 4: return grid().findAttackPointForOneTiled3(target, attacker);
+    default: return grid().findAttackPointForOneTiled1(target, attacker);
+    }
+}
+
 // Place 0 is the middle of a cell, the others lie around it.
 Point placeInCell(int place) {
-    constexpr Point ways[] = {{0, 0}, {1, 0}, {0.4999979f, 0.86602664f}, {-0.5000042f, 0.866023f}, {-0.999951f, -0.009897158f},
-                              {-0.5000042f, -0.866023f}, {0.4999979f, -0.86602664f}};
+    constexpr Point ways[] = {{0, 0}, {1, 0}, {0.4999979f, 0.86602664f}, {-0.5000042f, 0.866023f},
+                              {-0.999951f, -0.009897158f}, {-0.5000042f, -0.866023f}, {0.4999979f, -0.86602664f}};
     return ways[place] * 40;
 }
 
@@ -97,9 +106,7 @@ void BaseSprite::setShowAttackSelect(bool show) {
 void BaseSprite::moveToTiledPoint() {
     m_isChasing = false;
     const Point aim = m_attackTarget->targetPoint();
-    AstarTiledPointST cell = m_attackRangeType == 2 ? grid().findAttackPointForOneTiled2(aim, position)
-                           : m_attackRangeType == 3 || m_attackRangeType == 4 ? grid().findAttackPointForOneTiled3(aim, position)
-                                                                              : grid().findAttackPointForOneTiled1(aim, position);
+    AstarTiledPointST cell = attackCell(m_attackRangeType, aim, position);
     const bool mayShare = cell.column > 900;
     if (mayShare) cell.column -= AStarMap6SideManger::sharedCell;
     Point goal = grid().getPixelPointFromTiledPoint(cell);

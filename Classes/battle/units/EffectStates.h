@@ -15,8 +15,8 @@ struct EffectEnds {
 
 // What effects have laid on a unit for a time: one state for each kind of effect. Laid again, it starts afresh.
 //
-// An effect may work without being in force: its state reads None, nothing but its own clock ends it, and when it is laid
-// again, what it had changed stays.
+// An effect may work without being in force: its state reads None, nothing but its own clock ends it, and when it is
+// laid again, what it had changed stays.
 class EffectStates {
 public:
     enum Value { None, Benefit, Harm };

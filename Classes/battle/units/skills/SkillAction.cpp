@@ -148,7 +148,8 @@ void SkillAction::playOnField(const FieldPicture& picture, std::function<void(Fi
     figure.position = picture.place;
     figure.rotation = picture.rotation;
     figure.scale = {picture.mirrored ? -1.f : 1.f, 1.f};
-    figure.onEvent = [skill = Link(this), layer = m_layer, struck, ended, stays = picture.stays](const Figure::Event& event) {
+    figure.onEvent = [skill = Link(this), layer = m_layer, struck, ended,
+                      stays = picture.stays](const Figure::Event& event) {
         if (event.name == "attackStart" && skill && struck) struck(event.figure);
         if (event.name != "attackEnd" || (skill && stays && stays())) return;
         Figure& fading = event.figure;

@@ -19,7 +19,8 @@ struct FieldPicture {
     std::function<bool()> stays = {};  // asked at the end of its movement; none: it fades out
 };
 
-// One skill of one unit, for the whole battle. A child node of its unit: it ends with it, and `paused` stops its timers.
+// One skill of one unit, for the whole battle. A child node of its unit: it ends with it, and `paused` stops its
+// timers.
 //
 // A cast takes three steps: choose the targets, reach them, land the effects. Whom a skill aims at and how it reaches
 // them is a row in SkillRules.cpp; its effects are in the tables.

@@ -19,7 +19,8 @@ void SkillActionManger::loadSkillBuff(const std::string& name) { book("loadSkill
 void SkillActionManger::loadEffectAction(const std::string& name) { book("loadEffectAction", name, 7); }
 
 void SkillActionManger::loadEffectWhenWarStart() {
-    for (const char* name : {"tx_dianjizhou", "tx_miaozhunl", "tx_shifangay", "tx_xiangzhong", "tx_bossgh"}) loadEffectAction(name);
+    for (const char* name : {"tx_dianjizhou", "tx_miaozhunl", "tx_shifangay", "tx_xiangzhong", "tx_bossgh"})
+        loadEffectAction(name);
 }
 
 void SkillActionManger::loadSprite(int resource) {
@@ -32,7 +33,8 @@ void SkillActionManger::loadSkill(int skillId) {
     for (const std::string& id : StrSplit::split(skill.skill_effect_id, ",")) {
         const auto effect = tables().getConfigtab_skill_effectDataST(std::atoi(id.c_str()));
         const std::string& name = effect.specil_effect_resource;  // of a summons: a number
-        const bool isFigure = name.size() > 4 && effect.skill_effect_type != Summon && name.find(".png") == std::string::npos;
+        const bool isFigure =
+            name.size() > 4 && effect.skill_effect_type != Summon && name.find(".png") == std::string::npos;
         if (isFigure) loadSkillBuff(name);
     }
     if (skill.skill_sound_effect != "-1") Sound::preload("sound/skillsound/" + skill.skill_sound_effect);

@@ -2,8 +2,8 @@
 
 #include <string>
 
-// Books the figures that a battle needs: they load now and stay until the battle is left. "-1" and other short names are
-// no figures.
+// Books the figures that a battle needs: they load now and stay until the battle is left. "-1" and other short names
+// are no figures.
 struct SkillActionManger {
     static void loadSkillMiddle(const std::string& name);  // plays on the field
     static void loadSkillHide(const std::string& name);    // plays on who is hit

@@ -31,10 +31,7 @@ void SkillBullet::bulletStartMove() {
 void SkillBullet::Attack() {
     cleanDieListion();
     stopBody();
-    if (m_target) {
-        m_target->removeFixtureOf(this);
-        if (m_target->isFighting()) m_landed(m_target);
-    }
+    if (m_target && m_target->isFighting()) m_landed(m_target);
     if (keepsHeading()) run(delay(0.5f), [this] { removeFromField(); });
     else removeFromField();
 }
@@ -48,6 +45,7 @@ void SkillBullet::spriteDieCallBack(const std::string&, Object*) {
 
 void SkillBullet::cleanDieListion() {
     log("SkillBullet::cleanDieListion");
+    if (m_target) m_target->removeFixtureOf(this);
     for (BaseSprite* unit : {m_target.get(), m_caster.get()})
         if (unit) unit->unRegisterBloodEmptyEventListen(this);
 }

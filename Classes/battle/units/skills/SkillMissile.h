@@ -9,7 +9,7 @@ class SkillMissile : public Box2dSprite {
 public:
     SkillMissile(BaseSprite& caster, int track);
     void pausePicture(bool pause);          // and its own clock; the physics world stops its flight
-    void turnTowards(engine::Point way);    // who turns back has flown past its goal and is hidden, unless it flies a curve
+    void turnTowards(engine::Point way);    // turning back, it has missed its goal and is hidden; not on a curve
 
     const tab_skill_trajectoryDataStruct m_track;
     virtual bool isCurved() const { return false; }

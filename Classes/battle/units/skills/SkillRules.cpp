@@ -1,7 +1,7 @@
 // How every skill is cast. To find one, search for its id. A skill that is not listed reaches nobody but its caster.
 //
-// A plain skill reaches its targets by bullets or hit pictures, as its row in the tables says. A burst fires so many shots,
-// so many seconds apart. A script has a course of its own: a class in scripts/.
+// A plain skill reaches its targets by bullets or hit pictures, as its row in the tables says. A burst fires so many
+// shots, so many seconds apart. A script has a course of its own: a class in scripts/.
 #include "battle/units/skills/SkillRules.h"
 
 #include "battle/units/skills/scripts/Bursts.h"

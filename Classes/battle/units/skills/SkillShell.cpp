@@ -23,7 +23,9 @@ void SkillShell::shellStartMove() {
     auto* const world = Box2dWordManger::sharedBox2dWordManger();
     world->addBodyForInitShell(this, m_area.kind == SkillArea::WideWave ? 84 : 55);
     if (lands()) m_ground = world->addBodyForGround(m_area.end, 20, tag);
-    else for (BaseSprite* unit : opponents()) unit->m_attackerFixtures[this] = world->addSpriteToWorldWithCollision(unit, this, 60);
+    else
+        for (BaseSprite* unit : opponents())
+            unit->m_attackerFixtures[this] = world->addSpriteToWorldWithCollision(unit, this, 60);
     m_caster->registerBloodEmptyEventListen(this, &SkillShell::spriteDieCallBack);
 }
 

@@ -8,8 +8,8 @@ struct SkillArea {
     engine::Point direction = {}, start = {}, end = {};
 };
 
-// Waves and traps hit each opponent whom they touch once; what falls or is thrown acts where it lands. The physics world
-// tells it what it meets.
+// Waves and traps hit each opponent whom they touch once; what falls or is thrown acts where it lands. The physics
+// world tells it what it meets.
 class SkillShell : public SkillMissile {
 public:
     SkillShell(BaseSprite& caster, const SkillArea& area, int track, engine::Call<void(BaseSprite*)> touched,

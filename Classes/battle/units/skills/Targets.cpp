@@ -122,7 +122,8 @@ Units within(const SkillAction& skill, const Box& area) {
 }
 Units around(const SkillAction& skill, Point centre) {
     const float range = float(skill.data().skill_range);
-    return allOf(theirSide(skill), [&](const BaseSprite& unit) { return unit.targetPoint().distance(centre) <= range; });
+    return allOf(theirSide(skill),
+                 [&](const BaseSprite& unit) { return unit.targetPoint().distance(centre) <= range; });
 }
 
 std::function<Units(SkillAction&)> ahead(float width, float height) {

@@ -3,7 +3,8 @@
 #include "battle/units/skills/SkillAction.h"
 
 // Whom a skill aims at: living units in the order in which they are served. "Their side" is the one that the skill's
-// target_type names. Distances count from the caster to BaseSprite::targetPoint(); of equals the first in the line-up wins.
+// target_type names. Distances count from the caster to BaseSprite::targetPoint(); of equals the first in the line-up
+// wins.
 
 Units nobody(SkillAction& skill);
 

@@ -35,7 +35,8 @@ class Dash : public SkillAction {
                            delay(pause), [this, struck] { hop(struck); });
     }
     void goHome() {
-        caster().runTagged(BaseSprite::Walk, flyTo(m_home), [this] { wakeUp(); }, delay(pause), [this] { removeExtras(); });
+        caster().runTagged(BaseSprite::Walk, flyTo(m_home), [this] { wakeUp(); }, delay(pause),
+                           [this] { removeExtras(); });
     }
 
     Action flyTo(Point place) {

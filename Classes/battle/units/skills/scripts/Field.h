@@ -89,8 +89,8 @@ class BulletsAtFeet : public SkillAction {
 
 // --- Strikes from above
 
-// Finds a place of a grid in the middle of the field that keeps away from all others. After many tries it answers false;
-// the place is then the last one tried.
+// Finds a place of a grid in the middle of the field that keeps away from all others. After many tries it answers
+// false; the place is then the last one tried.
 inline bool findPlace(const std::vector<Point>& taken, Point& place) {
     for (int draws = 0; draws < 51; ++draws) {
         place = {float(randomNumber() % 3 + 2) * 144 - 72, float(randomNumber() % 3 + 3) * 168 - 84};
@@ -129,7 +129,8 @@ class ThrownArea : public AtOne {
     }
 };
 
-// Strikes at random places. The effects land on the caster and make of the place what they can: a summons appears there.
+// Strikes at random places. The effects land on the caster and make of the place what they can: a summons appears
+// there.
 class FourFromTheSky : public SkillAction {
 protected:
     void deliver(const Units&) override { fall(4); }
@@ -163,7 +164,8 @@ class Bombardment : public SkillAction {
     }
     void fall(Point place) {
         const auto track = tables().getConfigtab_skill_trajectoryDataST(data().track_id);
-        playOnField({.name = track.bullet_texture, .place = place, .z = OnGround, .movement = "play2"}, [this](Figure& bomb) {
+        const FieldPicture falling{.name = track.bullet_texture, .place = place, .z = OnGround, .movement = "play2"};
+        playOnField(falling, [this](Figure& bomb) {
             removeSkillArm(bomb);
             playOnField({data().skill_hit_resource, bomb.position}, [this](Figure& burst) {
                 Units near;

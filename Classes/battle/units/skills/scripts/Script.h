@@ -8,9 +8,9 @@
 
 #include <algorithm>
 
-// Skills with a course of their own. Each is a class, written in the order in which a player sees it happen: what a figure
-// or bullet does next stands inside the call that sends it out. What one cast needs is a captured value, what several casts
-// share is a member. SkillRules.cpp says which skill is which class; nothing else includes these files.
+// Skills with a course of their own. Each is a class, written in the order in which a player sees it happen: what a
+// figure or bullet does next stands inside the call that sends it out. What one cast needs is a captured value, what
+// several casts share is a member. SkillRules.cpp says which skill is which class; nothing else includes these files.
 
 // Needs somebody to aim at: without a target nothing happens.
 class AtOne : public SkillAction {

@@ -1,0 +1,73 @@
+#include "scenes/login/UIDenglu.h"
+#include "tests/scenes/OwnScene.h"
+
+class Login : public OwnScene {
+protected:
+    void open() {
+        QvCommon::setSdkInitStatus(true);
+        QvCommon::setSdkChannelName("qv");
+        Stage::show(*UIDenglu::createScene());
+        player.wait(0.5f);
+    }
+};
+
+// Every answer to a log-in: what is stored of it, and what the player reads.
+TEST_F(Login, AnAnswerIsTakenWholeOrNotAtAll) {
+    const std::string token = "0123456789abcdef0123456789abcdef", account = "&n=tom&u=17&t=" + token + "&a=127.0.0.1:1";
+    struct Case {
+        std::string answer, says, name;
+        int server;
+    };
+    const Case cases[] = {
+        {"e=3", words(10425), "", 901002},
+        {"e=7", words(10429), "", 901002},
+        {"e=9", "", "", 901002},
+        {"", "", "", 901002},
+        {"<html>&a=1&b=2&c=3&d=4&e=5", "", "", 901002},
+        {"e=5" + account + "&s=901001&p=x", words(10427), "", 901002},
+        {"e=0" + account, "", "tom", 901002},
+        {"e=0" + account + "&s=901001&p=secret", "", "tom", 901001},
+        {"e=0&n=tom&broken&t=" + token + "&a=127.0.0.1:1&s=901001", "", "tom", 901001},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.answer);
+        Settings::clear();
+        Settings::setNumber("key_select_server_id", 901002);
+        answers["login"] = one.answer;
+        open();
+        player.press("Button_6");
+        player.wait(0.5f);
+        const bool accepted = !one.name.empty();
+        EXPECT_EQ(player.sees("Label_txt") && !accepted ? player.reads("Label_txt") : "", one.says);
+        EXPECT_EQ(QvCommon::getAccountName(), one.name);
+        EXPECT_EQ(Settings::number("key_select_server_id"), one.server);
+        EXPECT_EQ(UIDenglu::m_bHadLoginHttp, accepted);
+        player.wait(2);
+        EXPECT_TRUE(accepted || player.sees("Button_6")) << "the player can try again";
+    }
+    for (const std::string& line : player.logged) {
+        EXPECT_EQ(line.find("secret"), line.npos);
+        EXPECT_EQ(line.find(token), line.npos);
+    }
+}
+
+TEST_F(Login, ClosedServersAreNotListed) {
+    answers["serverstatus"] = "901001=1|One&901002=0|Two&901003=1|Three&nonsense&901004=1";
+    open();
+    ASSERT_TRUE(player.sees("serverItem", 1)) << "the first start asks for a choice";
+    EXPECT_FALSE(player.sees("serverItem", 2));
+    EXPECT_EQ(Settings::text("ServerName"), "Three");
+    player.press("serverItem", 0);
+    player.wait(0.1f);
+    EXPECT_EQ(player.reads("Label_7"), "1" + words(10060) + "One");
+}
+
+TEST_F(Login, NoticesNeedAllTheirFields) {
+    Settings::setNumber("key_select_server_id", 901001);
+    tables().announcement = {};
+    answers["loadnotice"] = "2&Second&today&Hello|1&First&today&Hi|3&&today&none\n";
+    open();
+    ASSERT_TRUE(player.sees("Button_ok"));
+    EXPECT_EQ(tables().announcement.ids(), (std::vector<int>{1, 2}));
+    EXPECT_FALSE(player.sees("Slider_item"));
+}

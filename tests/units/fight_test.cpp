@@ -1,0 +1,197 @@
+// How a unit fights: whom it seeks, where it stands, what stops it and what outlives it.
+#include "battle/scene/AStarMap6SideManger.h"
+#include "tests/units/Field.h"
+
+namespace {
+
+// Lets the unit fight by itself, with a normal attack of one effect.
+void fights(Field& field, BaseSprite& unit, int range = 1) {
+    field.give(unit, 1,
+               {.id = 200001, .skill_animation_resource = "Attack", .target_type = 3, .skill_attact_distance = range,
+                .skill_range = -1});
+    unit.m_attackRangeType = range;
+    unit.m_isHold = false;
+    unit.Attack();  // without a target it looks for one
+}
+
+}  // namespace
+
+TEST(Fight, SeeksTheNearestAndOfEqualsTheFirst) {
+    Field field;
+    auto& hero = field.ours({}, {360, 300});
+    for (Point place : {Point{360, 900}, {260, 700}, {460, 700}}) field.enemy({}, place);
+    fights(field, hero);
+    EXPECT_EQ(hero.m_attackTarget, field.enemies()[1]);
+    field.enemies()[1]->warBloodEmpty();
+    field.wait(1.1f);
+    EXPECT_EQ(hero.m_attackTarget, field.enemies()[2]);
+}
+
+TEST(Fight, AttackersOfOneTargetStandApart) {
+    Field field;
+    auto& enemy = field.enemy({.hp = 100000}, {360, 760});
+    for (int i = 0; i < 5; ++i) fights(field, field.ours({}, {80 + 140 * float(i), 200}));
+    field.wait(8);
+    EXPECT_LE(enemy.m_bloodBar->m_hp, 100000 - 5 * 4 * 10);
+    std::vector<Point> places;
+    for (BaseSprite* hero : field.layer->getOurHeroVectorNoSpace()) {
+        for (Point taken : places) EXPECT_GT(hero->position.distance(taken), 20);
+        places.push_back(hero->position);
+        EXPECT_LT(hero->position.distance(enemy.position), 300);
+    }
+}
+
+TEST(Fight, OrdersMoveAndAim) {
+    Field field;
+    auto& hero = field.ours({.moveSpeed = 400}, {360, 300});
+    auto& near = field.enemy({}, {360, 560});
+    auto& far = field.enemy({}, {360, 900});
+    hero.touchMoveToPosition({360, 95});  // 95 below its field: back in steps of 10
+    field.wait(1);
+    EXPECT_NEAR(hero.position.y, 195, 15);
+    field.layer->m_isAutoFight = true;
+    hero.touchMoveToPosition({360, 600});
+    EXPECT_EQ(hero.m_attackTarget, nullptr);
+    field.layer->m_isAutoFight = false;
+    hero.touchMoveToSprite(&far);
+    field.wait(0.1f);
+    EXPECT_EQ(hero.m_attackTarget, &far) << "not the nearest one";
+    EXPECT_NE(hero.m_attackTarget, &near);
+}
+
+TEST(Fight, OpensOnceThenRepeatsItsOrder) {
+    Field field;
+    for (int id : {200001, 200002, 200003})
+        tables().skill_visual_effect.store({.id = id, .skill_animation_resource = "Attack",
+                                            .skill_attact_distance = 4, .skill_sound_effect = "-1",
+                                            .skill_hit_sound = "-1"});
+    tables().card_attribute_sys.store({.id = 801, .hero_resources = Field::figure, .hero_faceto = 1,
+                                       .hero_skill_id2 = 200001, .hero_skill_id3 = 200002, .hero_skill_id4 = 200003,
+                                       .hero_skillrelease_rule = "4,2;2,2,3", .energy_pool = 100, .hero_hp = 100,
+                                       .move_speed = 900, .attact_interval = 100, .voice_resource = "-1"});
+    field.ours({}, {360, 1000});
+    auto& monster = *BaseSprite::createWithID(801, field.layer, false, 0, {.level = 1});
+    monster.position = {360, 1300};
+    field.layer->add(monster);
+    monster.warStart();
+    std::string slots;
+    for (int before = 0; slots.size() < 9; field.wait()) {
+        if (monster.m_actionState == BaseSprite::AttackPlaying && before != monster.m_actionState)
+            slots += std::to_string(monster.m_curSkillIndex);
+        before = monster.m_actionState;
+    }
+    EXPECT_EQ(slots, "311121121");
+}
+
+TEST(Anger, FillsByBlowsAndIsSpentByTheCast) {
+    Field field;
+    auto& enemy = field.enemy();
+    enemy.m_isSummon = false;
+    auto& hero = field.ours({}, {360, 560});
+    field.give(enemy, 0, {.id = 201002, .target_type = 3, .skill_range = -1});
+    fights(field, enemy);
+    enemy.m_angerBar->m_value = 900;
+    field.wait(0.6f);
+    EXPECT_EQ(enemy.m_angerBar->m_value, 1000);
+    const int before = hero.m_bloodBar->m_hp;
+    field.wait(1.2f);
+    EXPECT_EQ(enemy.m_actionState, BaseSprite::Magic);
+    EXPECT_EQ(enemy.m_angerBar->m_value, 0);
+    field.effect(hero, enemy, {.skill_effect_type = Silence, .skill_effect_time = 9000});  // breaks it
+    field.wait(1);
+    EXPECT_EQ(hero.m_bloodBar->m_hp, before);
+}
+
+TEST(Death, IsToldOnceAndTakesSummonsAlong) {
+    Field field;
+    struct Witness : Object {
+        void died(const std::string&, Object*) { ++deaths; }
+        int deaths = 0;
+    };
+    const Hold<Witness> witness = make<Witness>();
+    auto& owner = field.enemy();
+    field.effect(owner, owner,
+                 {.skill_demage_type = 1, .skill_effect_type = Summon, .skill_base_damage = 50,
+                  .skill_effect_time = 60000, .skill_add_parameter = 1, .skill_buff_position = owner.m_cardId});
+    const Link<BaseSprite> summoned = field.enemies().back();
+    EXPECT_EQ(summoned->m_bloodBar->m_hp, 50);
+    for (BaseSprite* unit : {&owner, summoned.get()}) {
+        unit->registerBloodEmptyEventListen(witness.get(), &Witness::died);
+        unit->registerBloodEmptyEventListen(witness.get(), &Witness::died);
+    }
+    owner.m_bloodBar->attackBloodSub(5000, false);
+    owner.warBloodEmpty();
+    EXPECT_FALSE(summoned->isFighting());
+    EXPECT_EQ(witness->deaths, 2);
+    field.wait(3);
+    EXPECT_EQ(summoned, nullptr) << "the corpses are gone";
+}
+
+TEST(Bullets, DieWithTheirCaster) {
+    Field field;
+    auto& hero = field.ours();
+    auto& enemy = field.enemy({}, {360, 1000});
+    field.cast(hero, enemy, {.id = 200001, .track_id = 1, .target_type = 3, .skill_range = -1});
+    field.wait(0.3f);
+    hero.warBloodEmpty();
+    field.wait(2);
+    EXPECT_EQ(enemy.m_bloodBar->m_hp, 1000);
+    EXPECT_TRUE(enemy.m_attackerFixtures.empty());
+    for (Node* node : field.layer->children()) EXPECT_EQ(as<SkillBullet>(node), nullptr);
+}
+
+TEST(Areas, HitEachOpponentOnTheirWayOnce) {
+    Field field;
+    auto& hero = field.ours({}, {360, 300});
+    for (Point place : {Point{360, 500}, {360, 800}, {100, 800}}) field.enemy({}, place);
+    field.cast(hero, *field.enemies()[0],
+               {.id = 203005, .track_id = 1, .target_type = 3});  // three waves, the middle one straight up
+    field.wait(2);
+    std::string blood;
+    for (BaseSprite* unit : field.enemies()) blood += std::to_string(unit->m_bloodBar->m_hp) + " ";
+    EXPECT_EQ(blood, "990 990 1000 ");
+}
+
+TEST(Pause, StopsEverythingOrOnlyTheField) {
+    Field field;
+    auto& hero = field.ours();
+    auto& enemy = field.enemy();
+    const auto stun = [&] { field.effect(hero, enemy, {.skill_effect_type = Stun, .skill_effect_time = 500}); };
+    stun();
+    enemy.pauseHero(0);
+    field.wait(1);
+    EXPECT_FALSE(enemy.m_isCanAction) << "its time stands still, too";
+    enemy.resumeHero();
+    field.wait(0.6f);
+    EXPECT_TRUE(enemy.m_isCanAction);
+
+    stun();
+    for (BaseSprite* unit : {&hero, &enemy}) unit->pauseHero(hero.m_cardId);
+    EXPECT_EQ(enemy.m_armature->colour, (Colour{120, 120, 120}));
+    EXPECT_TRUE(enemy.m_armature->paused && !hero.m_armature->paused);
+    field.wait(0.6f);
+    EXPECT_TRUE(enemy.m_isCanAction) << "effects run out meanwhile";
+    field.effect(hero, enemy, {.skill_effect_type = Freeze, .skill_effect_time = 1000});
+    enemy.resumeHero();
+    EXPECT_TRUE(enemy.m_armature->paused) << "frozen all the same";
+    EXPECT_EQ(enemy.m_armature->colour, white);
+}
+
+TEST(CutIn, EndsWithTheBlowOrWithTheCast) {
+    for (const bool killed : {false, true}) {
+        Field field(StageWar);
+        auto& hero = field.ours();
+        auto& enemy = field.enemy();
+        field.give(hero, 0, {.id = 201002, .target_type = 3, .skill_range = 1});
+        hero.m_isSummon = false;
+        hero.m_angerBar->m_value = 1000;
+        hero.playSkill(true);
+        EXPECT_TRUE(field.layer->paused && enemy.m_armature->paused && !hero.m_armature->paused);
+        hero.m_isSummon = true;  // or its death would end the battle
+        if (killed) hero.warBloodEmpty();
+        else field.wait(1);
+        EXPECT_FALSE(field.layer->paused);
+        EXPECT_FALSE(enemy.m_armature->paused);
+        EXPECT_EQ(enemy.m_bloodBar->m_hp, killed ? 1000 : 990);
+    }
+}

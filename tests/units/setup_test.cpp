@@ -1,0 +1,112 @@
+// What a unit is made of: values, skills and the order of its attacks.
+#include "state/PassiveAttributes.h"
+#include "tests/units/Field.h"
+
+namespace {
+
+constexpr int card = 801;
+
+// A card with two skills in its order: the second one needs quality 2 and level 3.
+tab_card_attribute_sysDataStruct plainCard() {
+    tables().skill_visual_effect.store({.id = 200001, .skill_sound_effect = "-1", .skill_hit_sound = "-1"});
+    tables().skill_visual_effect.store(
+        {.id = 200002, .level_demand = 3, .quality_demand = 2, .skill_sound_effect = "-1", .skill_hit_sound = "-1"});
+    return {.id = card, .hero_resources = Field::figure, .hero_type = 1, .hero_heigth = 100, .hero_faceto = 1,
+            .hero_skill_id2 = 200001, .hero_skill_id3 = 200002, .hero_skillrelease_rule = "3,2;2,2,3,9",
+            .hero_hp = 1000, .physics_act = 100, .armor = 50, .voice_resource = "-1", .star_quene = card};
+}
+
+}  // namespace
+
+TEST(Monster, GrowsByLevelKindAndStage) {
+    struct Case { int level; bool boss; int hp, attack; };
+    Field field(ArenaWar);
+    tables().card_attribute_sys.store(plainCard());
+    tables().card_star_sys.store({.id = card, .two_star_hp_grow = 10, .two_star_act_grow = 2});
+    tables().card_quality_sys.store({.id = 1000000 + card * 100 + 2, .hero_add_4 = 7});
+    tables().monster_addition.store({.id = 410011, .sub_type = 5, .base_value = 12.9f, .stage0 = 1.5f, .stage10 = 3});
+    tables().monster_addition.store({.id = 410111, .sub_type = 1, .base_value = 1000});
+    for (const auto& [level, boss, hp, attack] : {Case{5, false, 1000 + 50 + 18, 100 + 10 + 7},
+                                                  {23, false, 1000 + 230 + 78, 100 + 46 + 7},
+                                                  {101, false, 1000 + 1010 + 12, 100 + 202 + 7},
+                                                  {5, true, 1000 + 50, 100 + 10 + 7 + 1000}}) {
+        const auto& monster = *BaseSprite::createWithID(card, field.layer, false, 0,
+                                                        {.isBoss = boss, .quality = 2, .star = 1, .level = level});
+        EXPECT_EQ(monster.m_warData.hp, hp) << level;
+        EXPECT_EQ(monster.m_warData.physicsAttack, attack) << level;
+        EXPECT_EQ(monster.m_bloodBar->m_maximum, hp);
+    }
+}
+
+TEST(Skills, UnlockByQualityAndGrowWithTheUnit) {
+    Field field;
+    tables().card_attribute_sys.store(plainCard());
+    const auto made = [&](int quality) -> BaseSprite& {
+        return *BaseSprite::createWithID(card, field.layer, false, 0, {.quality = quality, .level = 8});
+    };
+    EXPECT_TRUE(made(1).m_skillActions[1] && !made(1).m_skillActions[2]);
+    EXPECT_TRUE(made(2).m_skillActions[2]);
+
+    // Its level counts in the damage: 8 + 1 - 3.
+    tables().skill_effect.store({.id = 70, .skill_demage_type = 1, .skill_effect_type = Damage,
+                                 .skill_add_parameter = 1, .skill_upgrade_effect = 10});
+    tables().skill_visual_effect.store({.id = 200002, .level_demand = 3, .target_type = 3, .skill_range = -1,
+                                        .skill_sound_effect = "-1", .skill_hit_sound = "-1",
+                                        .skill_effect_id = "70"});
+    auto& target = field.ours();
+    auto& monster = made(2);
+    field.layer->add(monster);
+    field.dice({9999, 0});
+    monster.m_skillActions[2]->runSkill(&target);
+    EXPECT_EQ(target.m_bloodBar->m_hp, 1000 - 60);
+}
+
+TEST(Opponent, WearsItsOwnEquipment) {
+    Field field;
+    tables().card_attribute_sys.store(plainCard());
+    AccountHero_ST hero;
+    hero.m_cardId = card;
+    hero.m_level = 10;
+    AccountEquip_ST sword;
+    sword.level = 3;
+    sword.values = {
+        {4, 6, 99}, {20, 100, 5}, {1.5f, 0, 1}};  // attack, blood, and something that fights know nothing of
+    hero.m_equipList = {sword, sword};
+    account().m_arenaOpponents[0].m_heroList = {hero};
+    const auto& unit = *BaseSprite::createWithID(card, field.layer, false, 0);
+    EXPECT_EQ(unit.m_warData.level, 10);
+    EXPECT_EQ(unit.m_warData.physicsAttack, 100 + 48);  // 24.5, then 48.5
+    EXPECT_EQ(unit.m_warData.hp, 1200);
+}
+
+TEST(Summon, HasWhatItIsGiven) {
+    Field field;
+    tables().card_attribute_sys.store(plainCard());
+    const auto& unit = *BaseSprite::createWithID(card, field.layer, true, 5, true, 2, 70, 400, 3);
+    EXPECT_EQ(unit.m_warData.hp, 400);
+    EXPECT_EQ(unit.m_warData.magicStrength, 70);
+    EXPECT_EQ(unit.m_warData.physicsAttack, 0);
+}
+
+TEST(Auras, LastAsLongAsTheirOwner) {
+    Field field;
+    tables().card_attribute_sys.store(plainCard());
+    auto& friendly = field.enemy({.armor = 100, .crit = 5});
+    auto& foe = field.ours({.physicsAttack = 100});
+    auto& owner = *BaseSprite::createWithID(card, field.layer, false, 0, {.level = 1});
+    field.layer->add(owner);
+    PassiveAttributes::update(0, 1, {.cardId = card, .armor = 20, .crit = 3});
+    PassiveAttributes::update(0, 3, {.cardId = card, .physicsAttack = 30});
+    owner.warStart();
+    EXPECT_EQ(friendly.m_warData.armor, 120);
+    EXPECT_EQ(friendly.m_warData.crit, 8);
+    EXPECT_EQ(foe.m_warData.physicsAttack, 70);
+
+    // Who comes back with new values gets them again.
+    friendly.m_warData = {.hp = 1000, .armor = 100};
+    field.effect(friendly, friendly, {.skill_effect_type = Relive, .skill_effect_time = 1000});
+    EXPECT_EQ(friendly.m_warData.armor, 20);
+    owner.warBloodEmpty();
+    EXPECT_EQ(foe.m_warData.physicsAttack, 100);
+    PassiveAttributes::update(0, 1, {});
+}
