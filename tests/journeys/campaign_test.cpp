@@ -89,6 +89,21 @@ TEST_F(Campaign, ABattleCanBeLeft) {
     EXPECT_EQ(stars(400101), 0);
 }
 
+// Whoever has lost is led to where heroes grow, and can try again.
+TEST_F(Campaign, ADefeatShowsTheWaysToGrowStronger) {
+    for (const int hero : account().m_ownedHeroIds) account().getHeroWarDataWithID(hero).hp = 1;
+    openStages();
+    enterStage();
+    until("Button_140_0", engine::Player::anyTag, 200);
+    player->wait(1);
+    picture("campaign/defeat");
+    EXPECT_EQ(stars(400101), 0);
+    press("Button_140_3");
+    until("Button_39");
+    player->wait(1);
+    picture("campaign/after-defeat");
+}
+
 // The result is sent again as soon as the server is found again; no victory is lost.
 TEST_F(Campaign, AVictoryOutlivesTheServer) {
     openStages();

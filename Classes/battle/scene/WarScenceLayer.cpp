@@ -188,7 +188,7 @@ void WarScenceLayer::showBoss(Node& dark) {
     band.position = {0, 560};
     dark.add(band, 1);
     auto& text = make<Text>(m_checkpointData.checkpoint_description, 30, "mnjyy.ttf");
-    text.area = {400, 200};
+    text.area = {360, 200};
     text.anchor = {0, 1};
     text.position = {280, 690};
     dark.add(text, 2);
