@@ -1,4 +1,4 @@
-// ./bench [NAME]: how fast the game is, each figure beside what it should be.
+// bench/run [NAME]: how fast the game is, each figure beside what it should be.
 #include <cstdio>
 #include <cstring>
 
@@ -6,10 +6,12 @@ void benchFrame();
 void benchPaint();
 void benchLogin();
 void benchBattle();
+void benchTables();
+void benchBalance();
 
 int main(int count, char** arguments) {
-    const struct { const char* name; void (*run)(); } parts[] = {{"frame", benchFrame}, {"paint", benchPaint}, {"login", benchLogin},
-                                                            {"battle", benchBattle}};
+    const struct { const char* name; void (*run)(); } parts[] = {{"frame", benchFrame},   {"paint", benchPaint},   {"login", benchLogin},
+                                                            {"battle", benchBattle}, {"tables", benchTables}, {"balance", benchBalance}};
     for (const auto& [name, run] : parts)
         if (count < 2 || !std::strcmp(arguments[1], name)) run();
 }

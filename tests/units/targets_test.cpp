@@ -172,6 +172,14 @@ TEST(Scripts, BurstIsSharedOut) {
     course.field.dice({0});  // always the first: of nine shots at four it takes three
     EXPECT_EQ(course.cast(201013, 4, 3), "0.5:0 0.6:0 0.7:0");
 }
+TEST(Scripts, BurstOutlivesACastThatFindsNobody) {
+    Course course({{360, 700}});
+    course.cast(201013, 4, 0.55f);
+    BaseSprite& enemy = *course.field.enemies()[0];
+    enemy.warBloodEmpty();
+    course.field.cast(course.hero, enemy, {.id = 201013});
+    course.field.wait(2);
+}
 TEST(Scripts, FlamesFlyOffOneByOne) {
     Course course({{360, 900}, {360, 900}, {360, 900}});
     course.field.dice({2, 0, 1});

@@ -9,9 +9,9 @@ public:
 
 protected:
     void deliver(const Units& targets) override {
+        if (targets.empty()) return;  // shots of the cast before may still be due
         m_targets.clear();
         for (BaseSprite* unit : targets) m_targets.push_back({unit, 0});
-        if (m_targets.empty()) return;
         m_shot = 0;
         every(m_interval, &Burst::updateIntervalBullet, {.first = m_first, .calls = m_shots});
     }
