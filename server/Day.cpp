@@ -26,8 +26,9 @@ void settleNight(Turn& turn) {
         const auto row = tables().getConfigtab_pvp_rank_sysDataST(band);
         if (now < row.low_limit || now > row.hight_limit) continue;
         std::vector<Reward> gifts = rewardsOf(row.item_reward);
-        for (const auto& [item, count] : {std::pair(100110, row.gold_reward), {100111, row.pvp_currency_reward}, {100109, row.diamond_reward}})
-            if (count > 0) gifts.push_back({item, count});
+        for (const auto& [money, count] : {std::pair(rules::GoldItem, row.gold_reward), {rules::HonourItem, row.pvp_currency_reward},
+                                           {rules::DiamondItem, row.diamond_reward}})
+            if (count > 0) gifts.push_back({Holdings::itemFor(money), count});
         sendMail(turn.me(), "竞技场奖励", "您在竞技场的排名：第" + std::to_string(now) + "名。", gifts);
         break;
     }
@@ -40,6 +41,20 @@ void settleNight(Turn& turn) {
         sendMail(turn.me(), "世界首领奖励", "您的伤害排名：第" + std::to_string(rank) + "名。", gifts);
         break;
     }
+}
+
+// The daily ones are open again and count from 0, also those that were claimed.
+void renewTasks(Account& me) {
+    std::vector<int> open(me.tasks().begin(), me.tasks().end());
+    std::erase_if(open, [](int task) { return tables().getConfigtab_task_sysDataST(task).task_type == 0; });
+    me.clear_tasks();
+    for (const int id : tables().task_sys.ids()) {
+        const auto task = tables().getConfigtab_task_sysDataST(id);
+        if (task.task_type != 0) continue;
+        me.add_tasks(id);
+        me.mutable_task_counts()->erase(task.task_complete_type);
+    }
+    me.mutable_tasks()->Add(open.begin(), open.end());
 }
 
 }  // namespace
@@ -83,17 +98,7 @@ void changeDay(Turn& turn) {
         stage.set_tries(0);
         stage.set_resets(0);
     }
-    for (const int task : me.tasks()) {  // daily ones count from 0
-        const auto row = tables().getConfigtab_task_sysDataST(task);
-        if (row.task_type == 0) me.mutable_task_counts()->erase(row.task_complete_type);
-    }
-    std::vector<int> open;
-    for (const int task : me.tasks())
-        if (tables().getConfigtab_task_sysDataST(task).task_type != 0) open.push_back(task);
-    me.clear_tasks();
-    for (const int id : tables().task_sys.ids())
-        if (tables().getConfigtab_task_sysDataST(id).task_type == 0) me.add_tasks(id);
-    for (const int task : open) me.add_tasks(task);
+    renewTasks(me);
     if (const int month = int(today / 100); me.month() != month) {
         me.set_month(month);
         me.clear_signed_days();

@@ -1,7 +1,5 @@
 #include "server/Facts.h"
 
-#include "server/People.h"
-
 #include <algorithm>
 
 namespace server {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/rules/Goals.h"
-#include "server/Turn.h"
+#include "server/People.h"
 
 namespace server {
 
@@ -25,7 +25,7 @@ public:
     int arenaTries() const override { return m_me.arena_tries(); }
     int bestArenaPlace() const override { return m_me.arena_best() ? std::min(m_me.arena_best(), m_place) : m_place; }
     int arenaPlace() const override { return m_place; }
-    int throneHonour() const override { return m_me.throne_won() ? 10000 + 100 * m_me.throne_won() : 0; }
+    int throneHonour() const override { return server::throneHonour(m_me.throne_won()); }
     int loginDays() const override { return m_me.login_days(); }
     int loginDaysInARow() const override { return m_me.login_row(); }
     int diamondsSpent() const override { return m_me.diamonds_spent(); }

@@ -1,14 +1,11 @@
 #include "server/Game.h"
 
-#include "app/StrSplit.h"
-#include "engine/outside.h"
 #include "engine/words.h"
 #include "server/Commands.h"
 #include "server/Day.h"
 #include "server/Mail.h"
+#include "server/Names.h"
 #include "server/People.h"
-
-#include <sstream>
 
 namespace server {
 
@@ -31,7 +28,9 @@ Account newAccount(const std::string& login, const std::string& uid) {
     Account account;
     account.set_login(login);
     account.set_uid(uid);
-    account.set_name(login.substr(0, 8));
+    std::string name = login;
+    while (engine::characters(name) > longestName) engine::dropLastCharacter(name);
+    account.set_name(name);
     account.set_figure(12400);
     account.set_level(1);
     account.set_energy_time(Turn::now());
@@ -86,7 +85,7 @@ std::string Game::enter(const std::string& login) {
 
 Answer Game::answer(const std::string& uid, int id, const std::string& request) {
     Answer answer;
-    Turn turn(m_store, uid);
+    Turn turn(m_store, uid, isHere);
     try {
         const Command* command = findCommand(id);
         require(command, Malformed);
@@ -112,106 +111,6 @@ Answer Game::answer(const std::string& uid, int id, const std::string& request) 
         answer.body.clear();
     }
     return answer;
-}
-
-std::string Game::console(const std::string& line, std::vector<Push>& pushes) try {
-    std::istringstream words(line);
-    std::string what, who;
-    words >> what;
-    if (what == "time") {
-        std::string shift;
-        words >> shift;
-        if (!shift.starts_with("+")) return "error: time +<seconds>";
-        Store::Changes changes;
-        changes.realm = m_store.realm();
-        changes.realm->set_clock_shift(changes.realm->clock_shift() + std::atoll(shift.c_str() + 1));
-        m_store.save(std::move(changes));
-        return "ok";
-    }
-    if (what == "say") {
-        std::string text;
-        std::getline(words >> std::ws, text);
-        Cmd::TalkBroad talk;
-        talk.set_type(1);
-        talk.set_name("晨光谷");
-        talk.set_text(text);
-        talk.set_timestamp(int(Turn::now()));
-        pushes.push_back({"", 12604, talk.SerializeAsString()});
-        return "ok";
-    }
-    words >> who;
-    const std::string uid = m_store.uidOf(who);
-    if (uid.empty()) return "error: no such account";
-    Turn turn(m_store, uid);
-    Account& account = turn.me();
-    Holdings own(account);
-    if (what == "kick") {
-        m_store.endSessions(uid);
-        pushes.push_back({uid, 11003, ""});
-        return "ok";
-    }
-    if (what == "give") {
-        int item = 0, count = 0;
-        words >> item >> count;
-        const bool known = item >= 300001 ? tables().equipbase_sys.has(item) : tables().item_base_sys.has(item);
-        if (!known || count < 1 || count > 1000000) return "error: give <account> <row id> <count>";
-        const auto& pieces = account.pieces();
-        const bool again = std::any_of(pieces.begin(), pieces.end(), [&](const Piece& one) { return one.tid() == item; });
-        Cmd::BuItem gift;
-        own.give(item, count, gift.mutable_list());
-        gift.set_id(again ? 0 : 101);
-        gift.set_final(again ? own.balance(Gold) : 0);
-        turn.push(uid, 11402, gift, true);
-    } else if (what == "pay") {
-        int offerId = 0;
-        words >> offerId;
-        const auto offer = tables().getConfigtab_charge_databaseDataST(offerId);
-        if (offer.id != offerId) return "error: no such offer";
-        int& bought = (*account.mutable_purchases())[offerId];
-        const bool again = bought > 0 && offer.charge_times >= 1;
-        own.earn(Diamonds, offer.charge_num + (again ? offer.next_additional_num : offer.additional_num));
-        ++bought;
-        account.set_recharged(account.recharged() + offer.rmb_demand);
-        account.set_recharged_today(account.recharged_today() + offer.rmb_demand);
-        account.set_largest_recharge(std::max(account.largest_recharge(), offer.rmb_demand));
-        account.set_payments(account.payments() + 1);
-        account.set_vip_progress(account.vip_progress() + 10 * offer.rmb_demand);
-        for (const int id : tables().vip_sys.ids()) {
-            const auto row = tables().getConfigtab_vip_sysDataST(id);
-            if (row.vip_level > account.vip() && row.charge_demand > 0 && account.vip_progress() >= row.charge_demand)
-                account.set_vip(row.vip_level);
-        }
-        Cmd::Recharge told;
-        told.set_viplv(account.vip());
-        told.set_viptub(account.vip_progress());
-        told.set_diamond(own.balance(Diamonds));
-        told.set_rechargecount(account.payments());
-        told.set_rechargenow(offer.rmb_demand);
-        turn.push(uid, 22001, told, true);
-    } else if (what == "apply") {
-        const auto applicant = person(turn, madeUp(Turn::dice(madeUpPeople)));
-        account.add_applications(applicant->uid);  // the push delivers it
-        turn.push(uid, 23003, simpleRole(*applicant));
-    } else if (what == "tell") {
-        std::string text;
-        std::getline(words >> std::ws, text);
-        const auto speaker = person(turn, madeUp(0));
-        Cmd::TalkBroad talk;
-        talk.set_type(2);
-        talk.set_uid(speaker->uid);
-        talk.set_name(speaker->name);
-        talk.set_figure(speaker->figure);
-        talk.set_text(text);
-        talk.set_timestamp(int(Turn::now()));
-        turn.push(uid, 12604, talk);
-    } else {
-        return "error: kick, give, say, tell, pay, apply, time, quit";
-    }
-    turn.keep();
-    for (Push& push : turn.pushes) pushes.push_back(std::move(push));
-    return "ok";
-} catch (const Refusal& refusal) {
-    return "error: " + std::to_string(refusal.status);
 }
 
 }  // namespace server

@@ -20,6 +20,8 @@ public:
     // "ok", or "error: why".
     std::string console(const std::string& line, std::vector<Push>& pushes);
 
+    Presence isHere = [](const std::string&) { return false; };  // whoever holds the connections knows better
+
 private:
     Store& m_store;
 };

@@ -2,6 +2,7 @@
 
 #include "app/StrSplit.h"
 #include "engine/words.h"
+#include "server/Names.h"
 
 #include <algorithm>
 #include <iostream>
@@ -63,26 +64,16 @@ std::map<std::string, std::string> valuesOf(const std::string& query) {
     return values;
 }
 
-bool isUtf8(const std::string& text) {
-    for (size_t i = 0; i < text.size();) {
-        const unsigned char first = static_cast<unsigned char>(text[i]);
-        const size_t more = first < 0x80 ? 0 : first >= 0xc2 && first < 0xe0 ? 1 : first >= 0xe0 && first < 0xf0 ? 2
-            : first >= 0xf0 && first < 0xf5 ? 3 : 9;
-        if (i + more >= text.size() + (more == 0)) return false;
-        for (size_t k = 1; k <= more; ++k)
-            if ((text[i + k] & 0xc0) != 0x80) return false;
-        i += more + 1;
-    }
-    return true;
-}
-
-bool mayBeName(const std::string& name) {
-    return !name.empty() && name.size() <= 64 && isUtf8(name) && std::none_of(name.begin(), name.end(), [](unsigned char c) {
-        return c < 32 || c == 127 || c == '&' || c == '=' || c == '|';
-    });
+bool entersFight(int command) {
+    static const std::set<int> enters = {11703, 12005, 12103, 12203, 12207, 12402, 12503};
+    return enters.contains(command);
 }
 
 }  // namespace
+
+Gate::Gate(Game& game, Store& store) : m_game(game), m_store(store), m_wire(*this) {
+    m_game.isHere = [this](const std::string& uid) { return !socketsOf(uid).empty(); };
+}
 
 void Gate::run() {
     m_wire.readConsole();
@@ -110,7 +101,7 @@ std::string Gate::logIn(const std::string& query, bool registers) {
         if (!m_store.uidOf(name).empty()) return "e=3";
     }
     if (name.empty()) name = randomText(10, "abcdefghijklmnopqrstuvwxyz0123456789");
-    if (!mayBeName(name)) return "e=2";
+    if (!mayBeLogin(name)) return "e=2";
     const std::string uid = m_game.enter(name), token = randomText(tokenLength, "0123456789abcdef");
     m_store.addSession(digestOf(token), uid);
     const std::string& asked = values["server"];
@@ -148,42 +139,47 @@ void Gate::reply(int socket, int command, int status, const std::string& token, 
     m_wire.send(socket, out + token + body, false);
 }
 
-void Gate::logOut(int socket, const std::string& token) {
-    reply(socket, logOutCommand, pushStatus, token, "");
+void Gate::leave(int socket) {
     m_wire.close(socket);
     m_visitors.erase(socket);
+}
+
+void Gate::logOut(int socket, const std::string& token) {
+    reply(socket, logOutCommand, pushStatus, token, "");
+    leave(socket);
+}
+
+std::vector<int> Gate::socketsOf(const std::string& uid) const {
+    std::vector<int> sockets;
+    for (const auto& [socket, visitor] : m_visitors)
+        if (visitor.uid == uid) sockets.push_back(socket);
+    return sockets;
 }
 
 // The first frame with a token decides whose socket it is, and ends whoever played the account before.
 bool Gate::admit(int socket, const std::string& token) {
     const std::string digest = digestOf(token);
     const auto session = m_store.session(digest);
-    Visitor& visitor = m_visitors[socket];
     if (!session) {
         logOut(socket, std::string(tokenLength, '\0'));
         return false;
     }
-    if (!visitor.token.empty()) {
-        if (visitor.token == token) return true;
-        m_wire.close(socket);
-        m_visitors.erase(socket);
+    if (const auto known = m_visitors.find(socket); known != m_visitors.end()) {
+        if (known->second.token == token) return true;
+        leave(socket);
         return false;
     }
-    if (!session->used) m_store.useSession(digest, session->uid);
-    std::vector<int> before;
-    for (const auto& [other, one] : m_visitors)
-        if (one.uid == session->uid && other != socket) before.push_back(other);
-    for (const int other : before) {
-        visitor.later = m_visitors[other].later;
-        if (m_visitors[other].token != token) {
-            logOut(other, m_visitors[other].token);
-            continue;
-        }
-        m_wire.close(other);
-        m_visitors.erase(other);
+    if (!session->used) {
+        m_store.useSession(digest, session->uid);
+        m_away.insert(session->uid);
+        m_waiting.erase(session->uid);  // the log-in loads all of it
     }
-    visitor.token = token;
-    visitor.uid = session->uid;
+    for (const int other : socketsOf(session->uid)) {
+        const std::string before = m_visitors[other].token;
+        if (before == token) leave(other);
+        else logOut(other, before);
+    }
+    m_visitors[socket] = {token, session->uid};
     return true;
 }
 
@@ -197,22 +193,21 @@ void Gate::onFrame(int socket, const std::string& frame) {
     reply(socket, command, answer.status, token, answer.body);
     push(answer.pushes);
 
-    Visitor& visitor = m_visitors[socket];
-    const bool enters = command == 11101 || command == 11703 || command == 12005 || command == 12103 || command == 12203 ||
-                        command == 12207 || command == 12402 || command == 12503;
-    if (enters) visitor.inCity = false;
-    if (command != cityCommand) return;
-    visitor.inCity = true;
-    push(std::exchange(visitor.later, {}));
+    if (entersFight(command) && answer.status == 0) m_away.insert(uid);
+    if (command == cityCommand) m_away.erase(uid);
+    if (m_away.contains(uid)) return;
+    if (const auto waiting = m_waiting.extract(uid)) push(waiting.mapped());
 }
 
 void Gate::push(const std::vector<Push>& pushes) {
-    for (const Push& one : pushes)
-        for (auto& [socket, visitor] : m_visitors) {
-            if (visitor.token.empty() || (!one.uid.empty() && visitor.uid != one.uid)) continue;
-            if (one.inCity && !visitor.inCity) visitor.later.push_back(one);
-            else reply(socket, one.command, pushStatus, visitor.token, one.body);
+    for (const Push& one : pushes) {
+        if (one.inCity && (m_away.contains(one.uid) || socketsOf(one.uid).empty())) {
+            m_waiting[one.uid].push_back(one);
+            continue;
         }
+        for (const auto& [socket, visitor] : m_visitors)
+            if (one.uid.empty() || visitor.uid == one.uid) reply(socket, one.command, pushStatus, visitor.token, one.body);
+    }
 }
 
 void Gate::onClosed(int socket) { m_visitors.erase(socket); }
@@ -222,13 +217,9 @@ void Gate::onLine(const std::string& line) {
     std::vector<Push> pushes;
     std::cout << m_game.console(line, pushes) << std::endl;
     push(pushes);
-    for (const Push& one : pushes) {
-        if (one.command != logOutCommand) continue;
-        std::vector<int> ended;
-        for (const auto& [socket, visitor] : m_visitors)
-            if (visitor.uid == one.uid) ended.push_back(socket);
-        for (const int socket : ended) m_wire.close(socket), m_visitors.erase(socket);
-    }
+    for (const Push& one : pushes)
+        if (one.command == logOutCommand)
+            for (const int socket : socketsOf(one.uid)) leave(socket);
 }
 
 }  // namespace server

@@ -97,7 +97,7 @@ void Holdings::give(int item, int count, Items* list, bool inTurn) {
     }
     if (row.item_sub_item == rules::EnergyItem) {
         m_account.set_energy(m_account.energy() + count);
-        return put(list, item, item, count, inTurn);
+        return put(list, item, item, count, true);  // told as the amount, not as the total
     }
     const int total = stack(item) + count;
     (*m_account.mutable_items())[item] = total;
@@ -109,6 +109,12 @@ void Holdings::give(const std::vector<Reward>& rewards, Items* list) {
 }
 
 bool Holdings::isMoney(int item) { return rules::balanceOf(tables().getConfigtab_item_base_sysDataST(item).item_sub_item) >= 0; }
+
+int Holdings::itemFor(rules::ItemSort money) {
+    const auto items = tables().item_base_sys.ids();
+    const auto found = std::ranges::find_if(items, [&](int item) { return tables().getConfigtab_item_base_sysDataST(item).item_sub_item == money; });
+    return found == items.end() ? 0 : *found;
+}
 
 Piece& Holdings::piece(int id) {
     for (Piece& one : *m_account.mutable_pieces())
@@ -195,6 +201,16 @@ void Holdings::tickEnergy(int64_t now) {
     m_account.set_energy_time(m_account.energy_time() + steps * step);
     const int room = level().energy_limit - m_account.energy();
     if (room > 0) m_account.set_energy(m_account.energy() + int(std::min<int64_t>(room, steps)));
+}
+
+Cmd::ResetArena_Response payReset(Holdings& own, int price, int resets, int count) {
+    own.pay(Diamonds, price);
+    Cmd::ResetArena_Response reply;
+    reply.set_token(price);
+    reply.set_finaltoken(own.balance(Diamonds));
+    reply.set_count(count);
+    reply.set_buycount(resets);
+    return reply;
 }
 
 }  // namespace server

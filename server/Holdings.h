@@ -9,6 +9,8 @@ namespace server {
 using Items = google::protobuf::RepeatedPtrField<Cmd::Item>;
 
 enum Balance { Gold, Diamonds, Honour, TowerCurrency, FifthCurrency };
+// What is counted for tasks as it happens, by the kind of the task.
+enum Counted { CampaignWin = 1, BossFight = 5, TowerWin = 6, Strengthening = 8, SkillLevel = 9, Alchemy = 14, Capture = 29, ThroneFight = 32 };
 
 struct Reward {
     int tid = 0, count = 0;
@@ -32,6 +34,7 @@ public:
     void give(int item, int count, Items* list, bool inTurn = false);
     void give(const std::vector<Reward>& rewards, Items* list);
     static bool isMoney(int item);
+    static int itemFor(rules::ItemSort money);  // the first item that stands for it
 
     Piece& piece(int id);                       // refuses when it is not there
     static void show(const Piece& piece, Items* list, int wearer);
@@ -43,6 +46,7 @@ public:
     void gainExperience(int amount);            // the player's
     void gainExperience(Cmd::Hero& hero, int amount);
     void tickEnergy(int64_t now);
+    void count(Counted what, int times = 1) { (*m_account.mutable_task_counts())[what] += times; }
 
     tab_vip_sysDataStruct vip() const { return tables().getConfigtab_vip_sysDataST(242000 + m_account.vip()); }
     tab_city_expDataStruct level() const { return tables().getConfigtab_city_expDataST(8499 + m_account.level()); }
@@ -50,6 +54,11 @@ public:
 private:
     Account& m_account;
 };
+
+// Diamonds for the next use of a day, of which the first ones are free.
+inline int priceAfter(int free, int used) { return used < free ? 0 : rules::payGem(used - free); }
+// Takes the diamonds for new attempts of the day; `count`: where these begin.
+Cmd::ResetArena_Response payReset(Holdings& own, int price, int resets, int count = 0);
 
 int skillOf(const tab_card_attribute_sysDataStruct& card, int place);  // places 0 to 5: skills 1, 3, 4, 5, 6, 7
 

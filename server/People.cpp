@@ -26,7 +26,7 @@ Person madeUpPerson(int k) {
     person.figure = 12400 + k % std::max(1, tables().role_icon_data.count());
     const int top = std::min(60, tables().city_exp.count());
     person.level = 1 + (madeUpPeople - 1 - k) * (top - 1) / (madeUpPeople - 1);
-    person.honour = k < 19 ? 10000 + 100 * (19 - k) : 0;
+    person.honour = throneHonour(19 - k);
     const auto cards = heroCards();
     for (int i = 0; i < 5 && !cards.empty(); ++i) {
         const auto card = tables().getConfigtab_card_attribute_sysDataST(cards[size_t(k + i) % cards.size()]);
@@ -63,8 +63,9 @@ int Person::power() const {
 
 std::string madeUp(int k) { return std::to_string(firstMadeUp + k); }
 int numberOfMadeUp(const std::string& uid) {
-    const int k = std::atoi(uid.c_str()) - firstMadeUp;
-    return k >= 0 && k < madeUpPeople && madeUp(k) == uid ? k : -1;
+    const long number = std::strtol(uid.c_str(), nullptr, 10);
+    const bool within = number >= firstMadeUp && number < firstMadeUp + madeUpPeople;
+    return within && std::to_string(number) == uid ? int(number) - firstMadeUp : -1;
 }
 
 std::optional<Person> person(Turn& turn, const std::string& uid, bool defending) {
@@ -76,7 +77,7 @@ std::optional<Person> person(Turn& turn, const std::string& uid, bool defending)
     person.name = account->name();
     person.figure = account->figure();
     person.level = account->level();
-    person.honour = account->throne_won() ? 10000 + 100 * account->throne_won() : 0;
+    person.honour = throneHonour(account->throne_won());
     for (const int id : defending ? account->defence() : account->team())
         for (const Cmd::Hero& hero : account->heroes())
             if (hero.id() == id) {
@@ -89,19 +90,13 @@ std::optional<Person> person(Turn& turn, const std::string& uid, bool defending)
 
 Cmd::Simple_Role simpleRole(const Person& person) {
     Cmd::Simple_Role role;
-    role.set_uid(person.uid);
-    role.set_rolename(person.name);
-    role.set_mclv(person.level);
-    role.set_figure(person.figure);
+    introduce(role, person);
     return role;
 }
 
 Cmd::Simple_ArenaRole rankedRole(const Person& person, int rank) {
     Cmd::Simple_ArenaRole role;
-    role.set_uid(person.uid);
-    role.set_rolename(person.name);
-    role.set_mclv(person.level);
-    role.set_figure(person.figure);
+    introduce(role, person);
     role.set_rank(rank);
     role.set_ftcapacity(person.power());
     return role;

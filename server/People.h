@@ -12,12 +12,23 @@ struct Person {
     int power() const;
 };
 int powerOf(const Cmd::Hero& hero);
+inline int throneHonour(int won) { return won > 0 ? 10000 + 100 * won : 0; }
 
 constexpr int madeUpPeople = 100;
 std::string madeUp(int k);               // its user id
 int numberOfMadeUp(const std::string& uid);  // or -1
 std::optional<Person> person(Turn& turn, const std::string& uid, bool defending = false);
 
+template <class Role> void introduce(Role& role, const Person& person) {
+    role.set_uid(person.uid);
+    role.set_rolename(person.name);
+    role.set_mclv(person.level);
+    role.set_figure(person.figure);
+}
+template <class Role> void lineUp(Role& role, const Person& person) {  // the opponents of a fight, on five seats
+    for (size_t seat = 0; seat < 5; ++seat) role.add_seat(seat < person.heroes.size() ? person.heroes[seat].id() : 0);
+    for (const Cmd::Hero& hero : person.heroes) *role.add_hlist() = hero;
+}
 Cmd::Simple_Role simpleRole(const Person& person);
 Cmd::Simple_ArenaRole rankedRole(const Person& person, int rank);
 

@@ -2,7 +2,7 @@
 
 namespace server {
 
-Turn::Turn(Store& store, const std::string& uid) : m_store(store), m_uid(uid) {}
+Turn::Turn(Store& store, const std::string& uid, const Presence& presence) : m_store(store), m_uid(uid), m_presence(presence) {}
 
 const Account* Turn::see(const std::string& uid) {
     const auto changed = m_changes.accounts.find(uid);

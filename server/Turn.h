@@ -5,6 +5,7 @@
 #include "engine/clock.h"
 #include "server/Store.h"
 
+#include <functional>
 #include <vector>
 
 namespace server {
@@ -29,10 +30,12 @@ struct Push {
     bool inCity = false;  // waits until the client stands in the main city
 };
 
+using Presence = std::function<bool(const std::string& uid)>;  // has the account a client at the moment?
+
 // One command at work: it changes copies, and what it changed is kept only when it succeeds.
 class Turn {
 public:
-    Turn(Store& store, const std::string& uid);
+    Turn(Store& store, const std::string& uid, const Presence& presence);
     Account& me() { return of(m_uid); }
     const Account& see() { return *see(m_uid); }
     const Account* see(const std::string& uid);  // null: no such account
@@ -45,6 +48,7 @@ public:
     template <class Message> void push(const std::string& uid, int command, const Message& message, bool inCity = false) {
         pushes.push_back({uid, command, message.SerializeAsString(), inCity});
     }
+    bool isHere(const std::string& uid) const { return m_presence(uid); }
     void keep() { m_store.save(std::move(m_changes)); }
 
     std::vector<Push> pushes;
@@ -54,6 +58,7 @@ public:
 private:
     Store& m_store;
     std::string m_uid;
+    const Presence& m_presence;
     Store::Changes m_changes;
 };
 

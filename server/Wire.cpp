@@ -59,7 +59,7 @@ public:
         if (m_out.size() == 1) write();
     }
     void close() {
-        m_closing = true;
+        if (std::exchange(m_closing, true)) return;
         if (m_open && m_out.empty()) end();
     }
 

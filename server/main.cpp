@@ -5,6 +5,7 @@
 #include "server/Gate.h"
 
 #include <chrono>
+#include <ctime>
 #include <iostream>
 #include <random>
 #include <sodium.h>
@@ -62,8 +63,10 @@ int main(int argc, char** argv) {
     std::string why;
     if (!store.open(options.save, why)) return std::cerr << options.save << " cannot be used: " << why << '\n', 1;
     const int64_t start = machineTime(), begin = options.now ? *options.now * 1000 : start;
-    const int64_t zone = engine::Clock::local(begin / 1000).hour - engine::Clock::utc(begin / 1000).hour;
-    engine::outside().secondsFromUtc = zone * 3600;
+    const std::time_t here = begin / 1000;
+    std::tm local{};
+    localtime_r(&here, &local);
+    engine::outside().secondsFromUtc = local.tm_gmtoff;
     engine::outside().milliseconds = [&store, start, begin] {
         return machineTime() - start + begin + store.realm().clock_shift() * 1000;
     };
@@ -73,5 +76,9 @@ int main(int argc, char** argv) {
     const int port = gate.open(options.port);
     if (!port) return std::cerr << "port " << options.port << " is taken; --port 0 finds a free one\n", 1;
     std::cout << "listening 127.0.0.1:" << port << std::endl;
-    gate.run();
+    try {
+        gate.run();
+    } catch (const std::exception& wrong) {  // what cannot be saved is not answered
+        return std::cerr << wrong.what() << '\n', 1;
+    }
 }

@@ -19,6 +19,11 @@ void ObserverManger::remove(const char* name, engine::Object* target, Handler ha
     });
 }
 
+void ObserverManger::unregisterCallBackEvent(const char* name) {
+    for (const auto& one : m_listeners[name]) one->removed = true;
+    m_listeners.erase(name);
+}
+
 void ObserverManger::callBackEvent(const char* name, engine::Object* object) {
     const auto found = m_listeners.find(name);
     if (found == m_listeners.end()) return;

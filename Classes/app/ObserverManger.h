@@ -21,7 +21,7 @@ public:
     template <class T> void unregisterCallBackEvent(const char* name, T* target, void (T::*handler)(std::string, engine::Object*)) {
         remove(name, target, static_cast<Handler>(handler));
     }
-    void unregisterCallBackEvent(const char* name) { m_listeners.erase(name); }
+    void unregisterCallBackEvent(const char* name);  // all its listeners
 
 private:
     struct Listener {

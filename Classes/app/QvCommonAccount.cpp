@@ -19,10 +19,8 @@ std::string forUrl(const std::string& value) {
     for (const char c : value) {
         const bool plain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' || c == '.' ||
                            c == '_' || c == '~';
-        out += plain ? std::string(1, c) : formatted("%%%02x", static_cast<unsigned char>(c));
+        out += plain ? std::string(1, c) : formatted("%%%02X", static_cast<unsigned char>(c));
     }
-    for (size_t at = 0; (at = out.find('%', at)) != out.npos; at += 3)
-        for (size_t i = 1; i < 3; ++i) out[at + i] = char(std::toupper(out[at + i]));
     return out;
 }
 

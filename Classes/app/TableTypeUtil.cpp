@@ -2,7 +2,7 @@
 
 #include "app/QvCommon.h"
 #include "app/StrSplit.h"
-#include "config/LocalDataManger.h"
+#include "config/rules/Items.h"
 
 using namespace engine;
 
@@ -146,13 +146,7 @@ std::string TableTypeUtil::getEquipType(int attribute) {
 }
 
 std::vector<std::string> TableTypeUtil::getEquipAttriVal(int attribute, int equipment) {
-    const auto row = tables().getConfigtab_equipbase_sysDataST(equipment);
-    const std::string* const columns[] = {
-        &row.equip_1,  &row.equip_2,  &row.equip_3,  &row.equip_4,  &row.equip_5,  &row.equip_6,  &row.equip_7,
-        &row.equip_8,  &row.equip_9,  &row.equip_10, &row.equip_11, &row.equip_12, &row.equip_13, &row.equip_14,
-        &row.equip_15, &row.equip_16, &row.equip_17, &row.equip_18, &row.equip_19, &row.equip_20};
-    if (attribute < 1 || attribute > 20) return {};
-    return StrSplit::split(*columns[attribute - 1], ",");
+    return rules::attributeOf(tables().getConfigtab_equipbase_sysDataST(equipment), attribute);
 }
 
 int TableTypeUtil::getHeroChipCount(int heroCardItem) {

@@ -233,7 +233,7 @@ private:
     void applyHero(const Cmd::Hero& target, const google::protobuf::RepeatedPtrField<Cmd::Item>& items);
     void takeHeroCard(const Cmd::TakeHero& reply);
     void takeItem(const Cmd::Item& item, Source source, std::vector<int>& changedHeroes);
-    bool turnHeroCard(const Cmd::Item& item, int heroId, Source source);
+    void turnHeroCard(const Cmd::Item& item, int heroId, Source source);
     void dressHero(int heroId, int itemId, int subtype);
     void undressHero(int heroId, int itemId);
     void forgetItem(int itemId);

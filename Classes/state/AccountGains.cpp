@@ -54,7 +54,7 @@ void AccountDataManger::takeItem(const Cmd::Item& item, Source source, std::vect
 
     if (item.tid() < rules::firstEquipment) {
         const auto row = tables().getConfigtab_item_base_sysDataST(item.tid());
-        if (row.item_sub_item == rules::HeroCard) return void(turnHeroCard(item, row.item_use_effect, source));
+        if (row.item_sub_item == rules::HeroCard) return turnHeroCard(item, row.item_use_effect, source);
         one.m_quality = std::max(0, row.item_quality);
         const int balance = rules::balanceOf(row.item_sub_item);
         const bool usable = source == Source::Equipment && row.is_use && row.item_sub_item != rules::FifthCoinItem;
@@ -87,14 +87,17 @@ void AccountDataManger::takeItem(const Cmd::Item& item, Source source, std::vect
     const auto known = m_items.find(one.m_itemId);
     if (known == m_items.end()) return storeItem(one);
     if (one.m_count == 0 || (one.m_count < 0 && source == Source::List)) return forgetItem(one.m_itemId);
-    if (source == Source::Tool) known->second.m_count = one.m_count;
-    else storeItem(one);
+    if (source == Source::Tool) {  // the rest of the record stays
+        known->second.m_count = one.m_count;
+        one = known->second;
+    }
+    storeItem(one);
 }
 
-bool AccountDataManger::turnHeroCard(const Cmd::Item& item, int heroId, Source source) {
+void AccountDataManger::turnHeroCard(const Cmd::Item& item, int heroId, Source source) {
     if (source != Source::Equipment) m_heroCardNewHero = !m_heroCardToId.contains(heroId);
     Cmd::TemplateIdx_Request request;
     request.set_tid(item.tid());
     log("%s:\n%s", "英雄卡发送数据", request.DebugString());
-    return ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), client_protocol::CP_TAKE_HERO, this) > 0;
+    ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), client_protocol::CP_TAKE_HERO, this);
 }

@@ -70,7 +70,7 @@ void AccountDataManger::applyHero(const Cmd::Hero& target, const google::protobu
     AccountHero_ST hero = heroFrom(target, 1);
     const bool isNew = !m_heroCardToId.contains(target.tid());
     const AccountHero_ST known = isNew ? AccountHero_ST() : m_heroes[m_heroCardToId[target.tid()]];
-    hero.m_skillLevel[6] = known.m_skillLevel[6];  // the reply does not speak of the last slot
+    hero.m_skillLevel[6] = known.m_skillLevel[6];  // the last slot follows at the next log-in
     hero.m_skillOpen[6] = known.m_skillOpen[6];
     std::copy(std::begin(known.m_equip), std::end(known.m_equip), hero.m_equip);
     hero.m_equipList = known.m_equipList;

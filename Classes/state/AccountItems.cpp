@@ -8,16 +8,10 @@
 
 namespace {
 
-// The row's "equip_4" holds "base,growth" when its attributes name the kind 4.
 void readAttributes(const tab_equipbase_sysDataStruct& row, EquipVale_ST& values) {
-    const std::string* const columns[] = {
-        &row.equip_1,  &row.equip_2,  &row.equip_3,  &row.equip_4,  &row.equip_5,  &row.equip_6,  &row.equip_7,
-        &row.equip_8,  &row.equip_9,  &row.equip_10, &row.equip_11, &row.equip_12, &row.equip_13, &row.equip_14,
-        &row.equip_15, &row.equip_16, &row.equip_17, &row.equip_18, &row.equip_19, &row.equip_20};
     for (const std::string& text : StrSplit::split(row.equip_attribute, ";")) {
         const int kind = std::atoi(text.c_str());
-        if (kind < 1 || kind > 20) continue;
-        const auto pair = StrSplit::split(*columns[kind - 1], ",");
+        const auto pair = rules::attributeOf(row, kind);
         if (pair.size() < 2) continue;
         values.kinds.push_back(kind);
         values.values.push_back(std::atoi(pair[0].c_str()));
@@ -148,11 +142,16 @@ AccountEquip_ST AccountDataManger::getEquipDataWithItem(const Cmd::Item& item) c
 
 AccountStageProp_ST& AccountDataManger::getItemDataWithIntID(int itemId) {
     constexpr int diamonds = 100109, gold = 100110;
-    if (const auto found = m_items.find(itemId); found != m_items.end()) return found->second;
-    m_placeholder = {};
-    m_placeholder.m_configId = m_placeholder.m_itemId = itemId;
-    m_placeholder.m_count = itemId == diamonds ? m_diamond : itemId == gold ? m_gold : 0;
-    return m_placeholder;
+    const auto found = m_items.find(itemId);
+    AccountStageProp_ST& item = found != m_items.end() ? found->second : m_placeholder;
+    if (found == m_items.end()) {
+        m_placeholder = {};
+        m_placeholder.m_configId = m_placeholder.m_itemId = itemId;
+    }
+    // Rewards leave a record of money in the bag, which knows nothing of what was spent since.
+    if (itemId == diamonds) item.m_count = m_diamond;
+    if (itemId == gold) item.m_count = m_gold;
+    return item;
 }
 
 std::vector<AccountStageProp_ST> AccountDataManger::getEquipQualityTop() const {

@@ -76,7 +76,6 @@ HeroWarData_ST AccountDataManger::ComputeHeroWarData(const AccountHero_ST& hero,
 
     const auto groups = rules::passiveEffects(hero.m_cardId, hero.m_quality);
     for (int group = 0; group < int(groups.size()); ++group) {
-        if (groups[size_t(group)].empty()) continue;
         const rules::PassiveSums sums = rules::sumOf(groups[size_t(group)], hero.m_skillLevel);
         if (group <= 1) {
             war.hpBonus += sums.hp;
@@ -87,7 +86,7 @@ HeroWarData_ST AccountDataManger::ComputeHeroWarData(const AccountHero_ST& hero,
             critBonus += sums.crit;
             war.evadeBonus += sums.evade;
         }
-        if (group >= 1 && side != nobody)
+        if (group >= 1 && side != nobody)  // also when it is nothing: the hero of an earlier account may have had more
             PassiveAttributes::update(side, group, {hero.m_cardId, sums.physicsAttack, sums.armor, sums.magicStrength,
                                                     sums.magicResist, sums.hp, sums.crit, sums.evade});
     }

@@ -71,14 +71,14 @@ UITaskData_ST TaskManage::rowOf(int taskId) {
 
     const auto now = Clock::local(Clock::seconds() + TimeUtil::getServerLocalTimeInterval());
     const rules::Judgement judged = rules::judgeTask(task, item->m_count, OwnFacts(), now);
-    const int shown = item->m_isFinish && judged.shown >= 0 ? item->m_count : judged.shown;  // once finished, never counted again
-    if (!item->m_isFinish) {
+    if (!item->m_isFinish) {  // once finished, never counted again
         item->m_count = judged.count;
         item->m_isFinish = judged.finished && judged.lasts;
     }
     row.m_count = item->m_count;
     row.m_isFinish = item->m_isFinish || judged.finished;
 
+    const int shown = judged.shown == judged.count ? item->m_count : judged.shown;
     const int target = task.task_complete_condition_num;
     if (shown >= 0) row.m_title += formatted("（%d/%d）", std::min(shown, target), target);
     if (kind == 23)
@@ -87,10 +87,10 @@ UITaskData_ST TaskManage::rowOf(int taskId) {
     return row;
 }
 
-void TaskManage::CheckFinish(int count, int, int taskId) {
+void TaskManage::CheckFinish(int count, int kind, int taskId) {
     TaskItem_ST* const item = account().getTaskID(taskId);
     if (!item) return;
-    item->m_count = count;
+    if (!rules::isCountedAnew(kind)) item->m_count = count;
     UITaskData_ST row = rowOf(taskId);
     if (row.m_taskId == 0) return;
     auto& list = row.m_taskType != 0 ? m_mainTaskList : m_dayTaskList;

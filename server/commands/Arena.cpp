@@ -52,14 +52,10 @@ Cmd::ArenaRole_List findOpponents(Turn& turn) {
         if (!one) continue;
         me.add_arena_offered(one->uid);
         Cmd::ArenaRole& role = *reply.add_list();
-        role.set_uid(one->uid);
-        role.set_rolename(one->name);
-        role.set_mclv(one->level);
-        role.set_figure(one->figure);
+        introduce(role, *one);
         role.set_rank(i + 1);
         role.set_ftcapacity(one->power());
-        for (size_t seat = 0; seat < 5; ++seat) role.add_seat(seat < one->heroes.size() ? one->heroes[seat].id() : 0);
-        for (const Cmd::Hero& hero : one->heroes) *role.add_hlist() = hero;
+        lineUp(role, *one);
     }
     return reply;
 }
@@ -119,17 +115,10 @@ Cmd::ArenaRecord_List records(Turn& turn) {
 Cmd::ResetArena_Response reset(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
-    const int free = own.vip().free_reset_pvp_times, bought = me.arena_bought();
-    const int price = bought < free ? 0 : rules::payGem(bought - free);
-    own.pay(Diamonds, price);
+    const int price = priceAfter(own.vip().free_reset_pvp_times, me.arena_bought());
     me.set_arena_tries(0);
-    me.set_arena_bought(bought + 1);
-    Cmd::ResetArena_Response reply;
-    reply.set_token(price);
-    reply.set_finaltoken(own.balance(Diamonds));
-    reply.set_count(0);
-    reply.set_buycount(me.arena_bought());
-    return reply;
+    me.set_arena_bought(me.arena_bought() + 1);
+    return payReset(own, price, me.arena_bought());
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ int bossOfToday(int64_t now) {
     for (const int id : tables().checkpoints_sys.ids())
         if (id % 10 >= 1 && id % 10 <= 7 && tables().getConfigtab_checkpoints_sysDataST(id).checkpoint_type == 8) bosses.push_back(id);
     require(!bosses.empty(), Malformed);
-    return bosses[size_t(now / (24 * 3600)) % bosses.size()];
+    return bosses[size_t(engine::Clock::local(now).weekday) % bosses.size()];
 }
 
 struct Hurt { std::string uid; int damage; };
@@ -25,7 +25,8 @@ std::vector<Hurt> ranking(Turn& turn) {  // the most damage first
     std::vector<Hurt> all;
     for (int k = 0; k < madeUpPeople; ++k) all.push_back({madeUp(k), person(turn, madeUp(k))->level * 2000 - k});
     for (const std::string& uid : turn.everyone())
-        if (const Account* account = turn.see(uid); account && account->boss_damage() > 0) all.push_back({uid, account->boss_damage()});
+        if (const Account* one = turn.see(uid); one && one->day() == turn.see().day() && one->boss_damage() > 0)
+            all.push_back({uid, one->boss_damage()});
     std::ranges::stable_sort(all, std::greater<>(), &Hurt::damage);
     return all;
 }
@@ -72,7 +73,7 @@ Cmd::Worldboss_Response finish(Turn& turn, const Cmd::Worldboss_Request& told) {
     fightOf(me, 12403);
     checkHeroes(told.list(), me.team());
     require(told.damage() >= 0 && told.damage() <= int64_t(100000) * levelSum(me), BadResult);
-    (*me.mutable_task_counts())[5]++;
+    Holdings(me).count(BossFight);
     const int before = me.boss_damage();
     me.set_boss_damage(std::max(before, told.damage()));
     Cmd::Worldboss_Response reply;
@@ -97,16 +98,10 @@ Cmd::ResetArena_Response reset(Turn& turn) {
     Holdings own(me);
     require(me.boss_bought() < own.vip().reset_boss_times, UsedUp);
     const int price = rules::payGem(me.boss_bought());
-    own.pay(Diamonds, price);
     me.set_boss_tries(0);
     me.clear_boss_ready();
     me.set_boss_bought(me.boss_bought() + 1);
-    Cmd::ResetArena_Response reply;
-    reply.set_token(price);
-    reply.set_finaltoken(own.balance(Diamonds));
-    reply.set_count(0);
-    reply.set_buycount(me.boss_bought());
-    return reply;
+    return payReset(own, price, me.boss_bought());
 }
 
 }  // namespace

@@ -33,17 +33,12 @@ Cmd::SimpleItem resetStage(Turn& turn, int stageId) {
     Account& me = turn.me();
     Holdings own(me);
     const auto stage = stageRow(stageId);
+    const bool copy = isCopy(stage.checkpoint_type);
+    require(copy || stage.checkpoint_type == Chapter, Malformed);
     StageRecord& record = (*me.mutable_stages())[countedOn(stage)];
     const int resets = record.resets();
-    int price = 0;
-    if (isCopy(stage.checkpoint_type)) {
-        require(resets < own.vip().reset_hunting_times, UsedUp);
-        price = rules::payGem(resets);
-    } else {
-        const int free = own.vip().free_reset_elite_checkpoints_times;
-        price = resets < free ? 0 : rules::payGem(resets - free);
-    }
-    own.pay(Diamonds, price);
+    require(!copy || resets < own.vip().reset_hunting_times, UsedUp);
+    own.pay(Diamonds, priceAfter(copy ? 0 : own.vip().free_reset_elite_checkpoints_times, resets));
     record.set_tries(0);
     record.set_resets(resets + 1);
     Cmd::SimpleItem reply;
@@ -125,7 +120,7 @@ Cmd::TowerResult_Response winStage(Turn& turn, const Cmd::TowerResult_Request& t
     payWin(me, stage, reply);
     reply.set_count(tries);
     reply.set_appraise(told.appraise());
-    (*me.mutable_task_counts())[1]++;
+    if (stage.checkpoint_type == Chapter) Holdings(me).count(CampaignWin);
     return reply;
 }
 
@@ -142,10 +137,10 @@ Cmd::MopupTower_Response sweepStage(Turn& turn, const Cmd::TowerMopup_Request& w
     counted.set_tries(counted.tries() + 1);
     Fight drops;
     drawDrops(drops, stage, false);
-    own.give(promised(drops), reply.mutable_tlist());
     payWin(me, stage, reply);
+    own.give(promised(drops), reply.mutable_tlist());
     reply.set_count(counted.tries());
-    (*me.mutable_task_counts())[1]++;
+    if (stage.checkpoint_type == Chapter) own.count(CampaignWin);
     return reply;
 }
 
@@ -173,17 +168,10 @@ Cmd::ResetArena_Response resetTower(Turn& turn) {
     Holdings own(me);
     const int resets = me.tower_resets();
     require(resets < std::max(1, own.vip().reset_expedition_times), UsedUp);
-    const int price = resets == 0 ? 0 : rules::payGem(resets - 1);
-    own.pay(Diamonds, price);
     me.set_tower_floor(firstFloor);
     me.clear_tower_boxes();
     me.set_tower_resets(resets + 1);
-    Cmd::ResetArena_Response reply;
-    reply.set_token(price);
-    reply.set_finaltoken(own.balance(Diamonds));
-    reply.set_count(firstFloor);
-    reply.set_buycount(me.tower_resets());
-    return reply;
+    return payReset(own, priceAfter(1, resets), me.tower_resets(), firstFloor);
 }
 
 Cmd::EnterTower_Response enterTower(Turn& turn) {
@@ -198,7 +186,7 @@ Cmd::EnterTower_Response enterTower(Turn& turn) {
 void passFloor(Account& me, int floor) {
     me.set_tower_floor(floor + 1);
     me.set_tower_best(std::max(me.tower_best(), floor));
-    (*me.mutable_task_counts())[6]++;
+    Holdings(me).count(TowerWin);
 }
 
 Cmd::TowerResult_Response winTower(Turn& turn, const Cmd::TowerResult_Request& told) {
@@ -232,19 +220,19 @@ Cmd::MopupTower_Response sweepTower(Turn& turn) {
     Holdings own(me);
     const int floor = floorOf(me);
     require(own.vip().expedition_onekey_times && floor <= me.tower_best(), NotYetOpen);
-    const auto stage = stageRow(floor);
+    auto stage = stageRow(floor);
+    stage.city_exp_reward = 0;  // the client reads nothing here but the items
     Cmd::MopupTower_Response reply;
+    payWin(me, stage, reply);
     Fight drops;
     drawDrops(drops, stage, true);  // with the box
     own.give(promised(drops), reply.mutable_tlist());
     me.add_tower_boxes(floor);
-    payWin(me, stage, reply);
-    reply.set_tub(0);
     passFloor(me, floor);
     reply.set_count(me.tower_floor());
-    Cmd::Item& gold = *reply.add_ilist();  // the client reads the gold here
-    gold.set_id(100110);
-    gold.set_tid(100110);
+    Cmd::Item& gold = *reply.add_ilist();
+    gold.set_id(Holdings::itemFor(rules::GoldItem));
+    gold.set_tid(gold.id());
     gold.set_num(own.balance(Gold));
     return reply;
 }

@@ -142,13 +142,13 @@ Cmd::TrainHero_Response train(Turn& turn, const Cmd::TrainHero_Request& wanted) 
     Cmd::Hero& hero = own.hero(wanted.hid());
     require(hero.level() < own.level().hero_level_limit, NotYetOpen);
     Cmd::TrainHero_Response reply;
-    int experience = 0;
+    int64_t experience = 0;
     for (const Cmd::SimpleItem& item : wanted.list()) {
         require(item.tid() >= 100101 && item.tid() <= 100103 && item.num() > 0 && item.num() < 100000, Malformed);
         own.take(item.tid(), item.num(), reply.mutable_list());
-        experience += tables().getConfigtab_item_base_sysDataST(item.tid()).item_use_effect * item.num();
+        experience += int64_t(tables().getConfigtab_item_base_sysDataST(item.tid()).item_use_effect) * item.num();
     }
-    own.gainExperience(hero, experience);
+    own.gainExperience(hero, int(std::min<int64_t>(experience, 1'000'000'000)));  // more than all levels take
     *reply.mutable_target() = hero;
     return reply;
 }
@@ -168,7 +168,7 @@ Cmd::BuHero raiseSkill(Turn& turn, const Cmd::HeroSkill_Request& wanted) {
         gold += tables().getConfigtab_skill_upgradeDataST(229999 + demand + level).skill_upgrade_gold;
     own.pay(Gold, gold);
     skill.set_level(skill.level() + wanted.count());
-    (*turn.me().mutable_task_counts())[9] += wanted.count();
+    own.count(SkillLevel, wanted.count());
     return paidReply(own, hero, gold);
 }
 

@@ -42,7 +42,7 @@ Cmd::BuItem strengthen(Turn& turn, const Cmd::IntensifyItem_Request& wanted) {
         ? strengthening(top).gold_total_expend - strengthening(piece.level()).gold_total_expend
         : strengthening(piece.level()).gold_expend;
     own.pay(Gold, gold);
-    (*turn.me().mutable_task_counts())[8] += target - piece.level();
+    own.count(Strengthening, target - piece.level());
     piece.set_level(target);
     Cmd::BuItem reply = paid(own, gold);
     Holdings::show(piece, reply.mutable_list(), piece.wearer());
@@ -70,12 +70,11 @@ Cmd::BuItem combine(Turn& turn, const Cmd::CombineItem_Request& wanted) {
     const auto target = recipe.size() < 2 ? std::vector<int>() : numbersOf(recipe[1]);
     require(target.size() >= 2 && target[0] > 2000 && target[1] > 0, Malformed);  // a hero's number is no item
     const int gold = std::atoi(recipe[0].c_str());
-    Cmd::BuItem reply;
-    own.take(wanted.tid(), target[1], reply.mutable_list());
+    Items list;
+    own.take(wanted.tid(), target[1], &list);
     own.pay(Gold, gold);
-    own.give(target[0], 1, reply.mutable_list());
-    Items list = reply.list();
-    reply = paid(own, gold);
+    own.give(target[0], 1, &list);
+    Cmd::BuItem reply = paid(own, gold);
     *reply.mutable_list() = list;
     return reply;
 }

@@ -12,28 +12,28 @@ namespace {
 
 enum RecordKind { Captured = 2, Attacked, Revolted };
 
-Cell cellFor(const std::string& uid, int level, int k) {
+// What a player earns for his holder follows from his number.
+Cell cellFor(const Person& person) {
     Cell cell;
-    cell.set_uid(uid);
-    cell.set_type(1 + k % 6);
+    cell.set_uid(person.uid);
+    cell.set_type(1 + std::atoi(person.uid.c_str()) % 6);
     cell.set_cycle(3600);
-    cell.set_income(cell.type() <= 2 ? 100 * level : cell.type() <= 4 ? 2 * level : level / 2 + 1);
+    cell.set_income(cell.type() <= 2 ? 100 * person.level : cell.type() <= 4 ? 2 * person.level : person.level / 2 + 1);
     return cell;
 }
 
-template <class Role> void fill(Role& role, Turn& turn, const Cell& cell) {
-    const auto one = person(turn, cell.uid());
-    if (!one) return;
-    role.set_uid(one->uid);
-    role.set_rolename(one->name);
-    role.set_mclv(one->level);
-    role.set_figure(one->figure);
-    for (const Cmd::Hero& hero : one->heroes) *role.add_hlist() = hero;
+bool isHeld(Turn& turn, const std::string& uid) {
+    if (const int k = numberOfMadeUp(uid); k >= 0) return k % 4 == 3;
+    const Account* account = turn.see(uid);
+    return account && !account->prison_master().empty();
 }
 
-Cmd::PrisonRole_Response shown(Turn& turn, const Cell& cell, bool heldByOther) {
+Cmd::PrisonRole_Response shown(Turn& turn, const Cell& cell, bool heldByOther = false) {
     Cmd::PrisonRole_Response role;
-    fill(role, turn, cell);
+    if (const auto one = person(turn, cell.uid())) {
+        introduce(role, *one);
+        for (const Cmd::Hero& hero : one->heroes) *role.add_hlist() = hero;
+    }
     role.set_type(cell.type());
     role.set_cycle(cell.cycle());
     role.set_income(cell.income());
@@ -42,46 +42,58 @@ Cmd::PrisonRole_Response shown(Turn& turn, const Cell& cell, bool heldByOther) {
     return role;
 }
 
-bool heldByOther(const std::string& uid) { return std::max(0, numberOfMadeUp(uid)) % 4 == 3; }
-
-// What a prisoner earned comes by mail: gold, honour or diamonds, in steps of five minutes.
-void payIncome(Account& me, const Cell& cell, const std::string& name) {
+// In steps of five minutes, by mail.
+void payIncome(Account& holder, const Cell& cell, const std::string& name) {
     constexpr int64_t step = 300;
     const int64_t held = std::min<int64_t>(cell.cycle(), Turn::now() - cell.since());
     const int earned = int(float(held / step) / float(std::max<int64_t>(1, cell.cycle() / step)) * float(cell.income()));
-    const int kind = cell.type() <= 2 ? rules::GoldItem : cell.type() <= 4 ? rules::HonourItem : rules::DiamondItem;
-    for (const int item : tables().item_base_sys.ids())
-        if (tables().getConfigtab_item_base_sysDataST(item).item_sub_item == kind && earned > 0)
-            return sendMail(me, "牢房收益", name + "为您赚得的收益。", {{item, earned}});
+    const rules::ItemSort money = cell.type() <= 2 ? rules::GoldItem : cell.type() <= 4 ? rules::HonourItem : rules::DiamondItem;
+    if (earned > 0) sendMail(holder, "牢房收益", name + "为您赚得的收益。", {{Holdings::itemFor(money), earned}});
 }
 
-void endHoldings(Turn& turn) {
-    Account& me = turn.me();
-    for (int i = me.prison_size() - 1; i >= 0; --i) {
-        const Cell cell = me.prison(i);
-        if (turn.now() < cell.since() + cell.cycle()) continue;
-        const auto one = person(turn, cell.uid());
-        payIncome(me, cell, one ? one->name : "");
-        me.mutable_prison()->DeleteSubrange(i, 1);
-    }
+void endHolding(Turn& turn, const std::string& holder, const std::string& prisoner) {
+    if (turn.see(prisoner) && turn.see(prisoner)->prison_master() == holder) turn.of(prisoner).clear_prison_master();
+    if (!turn.see(holder)) return;
+    auto& cells = *turn.of(holder).mutable_prison();
+    const auto cell = std::ranges::find_if(cells, [&](const Cell& one) { return one.uid() == prisoner; });
+    if (cell == cells.end()) return;
+    const auto one = person(turn, prisoner);
+    payIncome(turn.of(holder), *cell, one ? one->name : "");
+    cells.erase(cell);
+}
+
+void endOldHoldings(Turn& turn) {
+    std::vector<std::string> over;
+    for (const Cell& cell : turn.see().prison())
+        if (turn.now() >= cell.since() + cell.cycle()) over.push_back(cell.uid());
+    for (const std::string& uid : over) endHolding(turn, turn.uid(), uid);
+}
+
+void addRecord(Turn& turn, const std::string& uid, const std::string& other, RecordKind kind, bool won) {
+    const auto one = person(turn, other);
+    if (one && turn.see(uid)) server::addRecord(*turn.of(uid).mutable_prison_records(), *one, kind, won);
+}
+
+void capture(Turn& turn, const std::string& master, const std::string& prisoner) {
+    if (!turn.see(prisoner)) return;
+    endHolding(turn, std::string(turn.see(prisoner)->prison_master()), prisoner);
+    turn.of(prisoner).set_prison_master(master);
 }
 
 // Each day begins in the hands of the made-up player next below.
 void beCaptured(Turn& turn) {
-    Account& me = turn.me();
-    if (me.prison_seen()) return;
-    me.set_prison_seen(true);
+    if (turn.see().prison_seen()) return;
+    turn.me().set_prison_seen(true);
     for (int k = 0; k < madeUpPeople; ++k)
-        if (const auto one = person(turn, madeUp(k)); one && one->level < me.level()) {
-            me.set_prison_master(one->uid);
-            addRecord(*me.mutable_prison_records(), *one, Attacked, false);
-            return;
+        if (const auto one = person(turn, madeUp(k)); one->level < turn.see().level()) {
+            capture(turn, one->uid, turn.uid());
+            return addRecord(turn, turn.uid(), one->uid, Attacked, false);
         }
 }
 
 Cmd::Prison_Response look(Turn& turn) {
     beCaptured(turn);
-    endHoldings(turn);
+    endOldHoldings(turn);
     const Account& me = turn.see();
     Cmd::Prison_Response reply;
     reply.set_state(me.prison_master().empty() ? 0 : 2);
@@ -91,55 +103,62 @@ Cmd::Prison_Response look(Turn& turn) {
         reply.set_master(master->name);
         reply.set_figure(master->figure);
     }
-    *reply.mutable_target() = shown(turn, me.prison_target(), heldByOther(me.prison_target().uid()));
+    *reply.mutable_target() = shown(turn, me.prison_target(), isHeld(turn, me.prison_target().uid()));
     return reply;
 }
 
 Cmd::PrisonSearch_Response search(Turn& turn) {
     Account& me = turn.me();
-    std::vector<int> free;
-    for (int k = 0; k < madeUpPeople; ++k)
-        if (std::ranges::none_of(me.prison(), [&](const Cell& cell) { return cell.uid() == madeUp(k); })) free.push_back(k);
-    const int k = free[size_t(turn.dice(int(free.size())))];
-    *me.mutable_prison_target() = cellFor(madeUp(k), person(turn, madeUp(k))->level, k);
-    me.mutable_prison_target()->set_since(turn.now() - 600);
+    std::vector<std::string> free = turn.everyone();
+    for (int k = 0; k < madeUpPeople; ++k) free.push_back(madeUp(k));
+    std::erase_if(free, [&](const std::string& uid) {
+        return uid == turn.uid() || std::ranges::any_of(me.prison(), [&](const Cell& cell) { return cell.uid() == uid; });
+    });
+    const std::string& found = free[size_t(turn.dice(int(free.size())))];
+    const bool held = isHeld(turn, found);
+    Cell& target = *me.mutable_prison_target();
+    target = cellFor(*person(turn, found));
+    if (held) target.set_since(turn.now() - 600);
     Cmd::PrisonSearch_Response reply;
     reply.set_gold(0);
     reply.set_finalgold(Holdings(me).balance(Gold));
     reply.set_result(1);
-    *reply.mutable_target() = shown(turn, me.prison_target(), heldByOther(madeUp(k)));
+    *reply.mutable_target() = shown(turn, target, held);
     return reply;
 }
 
 Cmd::PrisonEnter_Response against(Turn& turn, const std::string& uid, int command) {
+    const auto opponent = person(turn, uid);
+    require(opponent.has_value(), NotYours);
     openFight(turn.me(), command, 0, uid);
     Cmd::PrisonEnter_Response reply;
-    fill(reply, turn, cellFor(uid, 1, 0));
-    for (int seat = 0; seat < 5; ++seat) reply.add_seat(seat < reply.hlist_size() ? reply.hlist(seat).id() : 0);
+    introduce(reply, *opponent);
+    lineUp(reply, *opponent);
     return reply;
 }
 
 Cmd::PrisonEnter_Response enter(Turn& turn) {
-    const Account& me = turn.see();
-    require(!me.prison_target().uid().empty(), NotYours);
-    require(me.captures() < Holdings(turn.me()).vip().prison_arrest_num, UsedUp);
-    return against(turn, me.prison_target().uid(), 12204);
+    require(turn.see().captures() < Holdings(turn.me()).vip().prison_arrest_num, UsedUp);
+    return against(turn, turn.see().prison_target().uid(), 12204);
 }
 
 Cmd::PrisonResult_Response finish(Turn& turn, int won) {
     Account& me = turn.me();
     const std::string opponent = fightOf(me, 12204).opponent();
+    addRecord(turn, turn.uid(), opponent, Captured, won == 1);
+    addRecord(turn, opponent, turn.uid(), Attacked, won != 1);
     Cmd::PrisonResult_Response reply;
-    if (const auto one = person(turn, opponent)) addRecord(*me.mutable_prison_records(), *one, Captured, won == 1);
     if (won == 1) {
+        Holdings own(me);
+        own.count(Capture);
         me.set_captures(me.captures() + 1);
-        (*me.mutable_task_counts())[29]++;
-        Cell cell = me.prison_target();
+        while (me.prison_size() >= std::max(1, own.vip().prison_seats)) endHolding(turn, turn.uid(), std::string(me.prison(0).uid()));
+        capture(turn, turn.uid(), opponent);
+        Cell& cell = *me.add_prison();
+        cell = cellFor(*person(turn, opponent));
         cell.set_since(turn.now());
-        *me.add_prison() = cell;
-        while (me.prison_size() > std::max(1, Holdings(me).vip().prison_seats)) me.mutable_prison()->DeleteSubrange(0, 1);
         me.clear_prison_target();
-        *reply.mutable_target() = shown(turn, cell, false);
+        *reply.mutable_target() = shown(turn, cell);
     }
     reply.set_count(me.captures());
     return reply;
@@ -158,21 +177,17 @@ Cmd::PrisonEnter_Response revolt(Turn& turn) {
 
 Cmd::Prison_Response finishRevolt(Turn& turn, int won) {
     const std::string master = fightOf(turn.see(), 12208).opponent();
-    if (const auto one = person(turn, master)) addRecord(*turn.me().mutable_prison_records(), *one, Revolted, won == 1);
-    if (won == 1) turn.me().clear_prison_master();
+    addRecord(turn, turn.uid(), master, Revolted, won == 1);
+    addRecord(turn, master, turn.uid(), Attacked, won != 1);
+    if (won == 1) endHolding(turn, master, turn.uid());
     return look(turn);
 }
 
 Cmd::PrisonList_Response release(Turn& turn, const std::string& uid) {
-    Account& me = turn.me();
-    auto& cells = *me.mutable_prison();
-    const auto found = std::ranges::find_if(cells, [&](const Cell& cell) { return cell.uid() == uid; });
-    require(found != cells.end(), NotYours);
-    const auto one = person(turn, uid);
-    payIncome(me, *found, one ? one->name : "");
-    cells.erase(found);
+    require(std::ranges::any_of(turn.see().prison(), [&](const Cell& cell) { return cell.uid() == uid; }), NotYours);
+    endHolding(turn, turn.uid(), uid);
     Cmd::PrisonList_Response reply;
-    for (const Cell& cell : me.prison()) *reply.add_list() = shown(turn, cell, false);
+    for (const Cell& cell : turn.see().prison()) *reply.add_list() = shown(turn, cell);
     return reply;
 }
 

@@ -2,6 +2,7 @@
 #include "engine/words.h"
 #include "server/Commands.h"
 #include "server/Day.h"
+#include "server/Names.h"
 
 namespace server {
 
@@ -35,8 +36,7 @@ Cmd::Role loadRole(Turn& turn) {
 Cmd::RoleEnergy buyEnergy(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
-    const int free = own.vip().free_energy_buy_times, bought = me.energy_bought();
-    const int price = bought < free ? 0 : rules::payGem(bought - free);
+    const int bought = me.energy_bought(), price = priceAfter(own.vip().free_energy_buy_times, bought);
     own.pay(Diamonds, price);
     me.set_energy_bought(bought + 1);
     me.set_energy(me.energy() + 60);
@@ -50,17 +50,15 @@ Cmd::RoleEnergy buyEnergy(Turn& turn) {
 }
 
 Cmd::Newbies storeGuide(Turn& turn, const Cmd::Newbies& guide) {
-    turn.me().set_guide_step(guide.newbies());
+    turn.me().set_guide_step(std::max(1, guide.newbies()));  // 0 would begin the story again
     turn.me().set_modules(guide.module());
     return guide;
 }
 
 Cmd::CreateRole_Request changeRole(Turn& turn, const Cmd::CreateRole_Request& wanted) {
     Account& me = turn.me();
-    const std::string& name = wanted.name();
-    const bool plain = std::none_of(name.begin(), name.end(), [](unsigned char c) { return c < 32 || c == 127; });
-    const int length = engine::characters(name);
-    if (plain && length >= 1 && length <= 8) me.set_name(name);
+    const int length = engine::characters(wanted.name());
+    if (isPlain(wanted.name()) && length >= 1 && length <= longestName) me.set_name(wanted.name());
     if (tables().role_icon_data.has(wanted.figure())) me.set_figure(wanted.figure());
     Cmd::CreateRole_Request kept;
     kept.set_name(me.name());
@@ -101,7 +99,7 @@ Cmd::GoldAlchemy_Response makeGold(Turn& turn) {
     own.pay(Diamonds, price);
     own.earn(Gold, gold);
     me.set_alchemy(used + 1);
-    (*me.mutable_task_counts())[14]++;
+    own.count(Alchemy);
     Cmd::GoldAlchemy_Response reply;
     reply.set_gold(gold);
     reply.set_finalgold(own.balance(Gold));

@@ -2,7 +2,7 @@
 #include "app/StrSplit.h"
 #include "server/Commands.h"
 #include "server/Facts.h"
-#include "server/People.h"
+#include "server/Social.h"
 
 #include <algorithm>
 
@@ -37,9 +37,11 @@ void befriend(Turn& turn, const std::string& one, const std::string& other) {
     for (const auto& [uid, added] : {std::pair(one, other), {other, one}}) {
         if (!turn.see(uid)) continue;
         Account& account = turn.of(uid);
-        if (!has(account.friends(), added) && account.friends_size() < mostFriends) account.add_friends(added);
         drop(*account.mutable_applications(), added);
         drop(*account.mutable_undelivered(), added);
+        if (has(account.friends(), added)) continue;
+        require(account.friends_size() < mostFriends, UsedUp);
+        account.add_friends(added);
     }
 }
 
@@ -49,11 +51,7 @@ void apply(Turn& turn, const std::string& uid) {
     require(uid != turn.uid(), Malformed);
     require(!has(turn.see().friends(), uid), DoneAlready);
     if (numberOfMadeUp(uid) >= 0) return befriend(turn, turn.uid(), uid);
-    Account& other = turn.of(uid);
-    if (has(other.applications(), turn.uid())) return;
-    other.add_applications(turn.uid());
-    other.add_undelivered(turn.uid());
-    turn.push(uid, 23003, simpleRole(known(turn, turn.uid())));
+    addApplication(turn, uid, known(turn, turn.uid()));
 }
 
 void endFriendship(Turn& turn, const std::string& uid) {
@@ -80,21 +78,48 @@ Cmd::TalkBroad_List loadTalk(Turn& turn, int) {
     return list;
 }
 
-// 144 units at most; a letter that takes three bytes counts two.
+// 144 units at most: a plain letter is one, any other character two.
 std::string cut(const std::string& text) {
+    constexpr int most = 144;
     std::string kept;
     int units = 0;
-    for (size_t i = 0; i < text.size();) {
-        const bool wide = static_cast<unsigned char>(text[i]) >= 128;
-        const size_t bytes = wide ? std::min<size_t>(3, text.size() - i) : 1;
-        if ((units += wide ? 2 : 1) > 144) break;
-        if (wide || static_cast<unsigned char>(text[i]) >= 32) kept += text.substr(i, bytes);
-        i += bytes;
+    for (const char letter : text) {
+        const auto byte = static_cast<unsigned char>(letter);
+        if ((byte & 0xc0) != 0x80) units += byte < 0x80 ? 1 : 2;  // a character begins
+        if (units > most) break;
+        if (byte >= 32 && byte != 127) kept += letter;
     }
     return kept;
 }
 
-Cmd::TalkBroad said(const Person& speaker, int channel, const std::string& text) {
+std::string wordsOf(const Person& person) {
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(person.heroes.front().tid());
+    const auto lines = StrSplit::split(card.hero_dialoge, ";");
+    return lines.empty() ? "" : lines[size_t(Turn::dice(int(lines.size())))];
+}
+
+// Somebody always answers; the first one of a day wants to be a friend.
+void talk(Turn& turn, const Cmd::Talk_Request& wanted) {
+    const std::string text = cut(wanted.text());
+    if (text.empty()) return;
+    const Person me = known(turn, turn.uid());
+    const Person other = known(turn, numberOfMadeUp(wanted.uid()) >= 0 ? wanted.uid() : madeUp(turn.dice(madeUpPeople)));
+    if (wanted.type() == Private) {
+        sayTo(turn, turn.uid(), me, text);
+        if (turn.see(wanted.uid())) sayTo(turn, wanted.uid(), me, text);
+        else sayTo(turn, turn.uid(), other, wordsOf(other));
+    } else {
+        sayToAll(turn, me, text);
+        sayToAll(turn, other, wordsOf(other));
+    }
+    if (turn.see().talked_today() || has(turn.see().friends(), other.uid)) return;
+    turn.me().set_talked_today(true);
+    addApplication(turn, turn.uid(), other);
+}
+
+Cmd::Simple_ArenaRole lookUp(Turn& turn, const std::string& uid) { return rankedRole(known(turn, uid), Facts::placeOf(turn.realm(), uid)); }
+
+Cmd::TalkBroad said(const Person& speaker, Channel channel, const std::string& text) {
     Cmd::TalkBroad talk;
     talk.set_type(channel);
     talk.set_uid(speaker.uid);
@@ -105,35 +130,30 @@ Cmd::TalkBroad said(const Person& speaker, int channel, const std::string& text)
     return talk;
 }
 
-void say(Turn& turn, const Cmd::Talk_Request& wanted) {
-    const std::string text = cut(wanted.text());
-    if (text.empty()) return;
-    const Person me = known(turn, turn.uid());
-    const auto talk = said(me, wanted.type() == Private ? Private : World, text);
-    if (talk.type() == Private) {
-        turn.push(turn.uid(), 12604, talk);
-        if (turn.see(wanted.uid())) turn.push(wanted.uid(), 12604, talk);
-    } else {
-        turn.push("", 12604, talk);
-        Realm& realm = turn.changeRealm();
-        *realm.add_talk() = talk;
-        if (realm.talk_size() > keptTalk) realm.mutable_talk()->DeleteSubrange(0, realm.talk_size() - keptTalk);
-    }
-    const Person answering = known(turn, numberOfMadeUp(wanted.uid()) >= 0 ? wanted.uid() : madeUp(turn.dice(madeUpPeople)));
-    const auto lines = StrSplit::split(tables().getConfigtab_card_attribute_sysDataST(answering.heroes.front().tid()).hero_dialoge, ";");
-    if (!lines.empty()) turn.push(talk.type() == Private ? turn.uid() : "", 12604, said(answering, talk.type(), lines[size_t(turn.dice(int(lines.size())))]));
-    if (turn.see().talked_today() || has(turn.see().friends(), answering.uid)) return;
-    turn.me().set_talked_today(true);  // the first words of a day make a friend
-    turn.me().add_applications(answering.uid);
-    turn.push(turn.uid(), 23003, simpleRole(answering));
-}
-
-Cmd::Simple_ArenaRole lookUp(Turn& turn, const std::string& uid) { return rankedRole(known(turn, uid), Facts::placeOf(turn.realm(), uid)); }
-
 }  // namespace
 
+void sayToAll(Turn& turn, const Person& speaker, const std::string& text) {
+    const Cmd::TalkBroad talk = said(speaker, World, text);
+    turn.push("", 12604, talk);
+    auto& kept = *turn.changeRealm().mutable_talk();
+    *kept.Add() = talk;
+    if (kept.size() > keptTalk) kept.DeleteSubrange(0, kept.size() - keptTalk);
+}
+
+void sayTo(Turn& turn, const std::string& uid, const Person& speaker, const std::string& text) {
+    turn.push(uid, 12604, said(speaker, Private, text));
+}
+
+void addApplication(Turn& turn, const std::string& uid, const Person& from) {
+    Account& account = turn.of(uid);
+    if (has(account.applications(), from.uid)) return;
+    account.add_applications(from.uid);
+    if (turn.isHere(uid)) turn.push(uid, 23003, simpleRole(from));
+    else account.add_undelivered(from.uid);
+}
+
 const std::vector<Command> socialCommands = {
-    {12601, run<loadTalk>},      {12603, run<say>},    {12605, run<lookUp>},           {23001, run<loadFriends>},
+    {12601, run<loadTalk>},      {12603, run<talk>},    {12605, run<lookUp>},           {23001, run<loadFriends>},
     {23002, run<apply>},         {23004, run<endFriendship>}, {23005, run<loadApplications>}, {23006, run<accept>},
 };
 

@@ -12,7 +12,6 @@ namespace {
 
 constexpr int thrones = 19, levelNeeded = 27;
 
-int honourOf(const Account& me) { return me.throne_won() ? 10000 + 100 * me.throne_won() : 0; }
 int hirePrice(const Cmd::Hero& hero) { return powerOf(hero) + powerOf(hero) / 2000 * 500; }
 
 Cmd::DevilInfo state(const Account& me) {
@@ -20,23 +19,29 @@ Cmd::DevilInfo state(const Account& me) {
     info.set_state(0);
     info.set_count(me.throne_tries());
     info.set_refresh(me.throne_resets());
-    info.set_honor(honourOf(me));
+    info.set_honor(throneHonour(me.throne_won()));
     return info;
 }
 
-// A friend takes the strongest hero of the team along, once a day.
+void addHire(Account& lender, const std::string& by, const Cmd::Hero& hero) {
+    Hire& hire = *lender.add_hires();
+    hire.set_uid(by);
+    hire.set_hero(hero.id());
+    hire.set_gold(hirePrice(hero));
+    hire.set_time(Turn::now());
+}
+
+// A made-up friend takes the strongest hero of the team along, once a day.
 void lend(Turn& turn) {
     Account& me = turn.me();
     if (me.hired_today()) return;
     me.set_hired_today(true);
     const auto own = person(turn, turn.uid());
-    if (!own || own->heroes.empty() || me.friends().empty()) return;
+    std::vector<std::string> friends(me.friends().begin(), me.friends().end());
+    std::erase_if(friends, [](const std::string& uid) { return numberOfMadeUp(uid) < 0; });
+    if (!own || own->heroes.empty() || friends.empty()) return;
     const auto best = std::ranges::max_element(own->heroes, {}, [](const Cmd::Hero& hero) { return powerOf(hero); });
-    Hire& hire = *me.add_hires();
-    hire.set_uid(me.friends(turn.dice(me.friends_size())));
-    hire.set_hero(best->id());
-    hire.set_gold(hirePrice(*best));
-    hire.set_time(turn.now());
+    addHire(me, friends[size_t(turn.dice(int(friends.size())))], *best);
 }
 
 Cmd::DevilInfo load(Turn& turn) {
@@ -78,12 +83,7 @@ Cmd::EnterDevil_Response enter(Turn& turn, const Cmd::EnterDevil_Request& wanted
         require(hero != lender->heroes.end(), NotYours);
         gold += hirePrice(*hero);
         *reply.add_hlist() = *hero;
-        if (!turn.see(hired.uid())) continue;
-        Hire& hire = *turn.of(hired.uid()).add_hires();  // on the lender's side
-        hire.set_uid(turn.uid());
-        hire.set_hero(hero->id());
-        hire.set_gold(hirePrice(*hero));
-        hire.set_time(turn.now());
+        if (turn.see(hired.uid())) addHire(turn.of(hired.uid()), turn.uid(), *hero);
     }
     own.pay(Gold, gold);
     openFight(me, 12504, 0);
@@ -97,11 +97,11 @@ Cmd::ResultDevil_Response finish(Turn& turn, const Cmd::ResultArena_Request& tol
     Holdings own(me);
     fightOf(me, 12504);
     me.set_throne_tries(me.throne_tries() + 1);
-    (*me.mutable_task_counts())[32]++;
+    own.count(ThroneFight);
     Cmd::ResultDevil_Response reply;
     if (told.result() == 1) {
         me.set_throne_won(std::min(thrones, me.throne_won() + 1));
-        const auto title = tables().getConfigtab_reward_rank_sysDataST(honourOf(me));
+        const auto title = tables().getConfigtab_reward_rank_sysDataST(throneHonour(me.throne_won()));
         own.earn(Gold, title.gold_reward);
         own.earn(Diamonds, title.diamond_reward);
         reply.set_gold(title.gold_reward);
@@ -119,10 +119,7 @@ Cmd::Hire_list income(Turn& turn) {
         const auto one = person(turn, hire.uid());
         if (!one) continue;
         Cmd::Hire_role& role = *reply.add_list();
-        role.set_uid(one->uid);
-        role.set_rolename(one->name);
-        role.set_mclv(one->level);
-        role.set_figure(one->figure);
+        introduce(role, *one);
         role.set_honor(one->honour);
         role.set_heroid(hire.hero());
         role.set_gold(hire.gold());
@@ -162,15 +159,9 @@ Cmd::ResetArena_Response reset(Turn& turn) {
     Holdings own(me);
     require(me.throne_resets() < own.vip().reset_throne_times, UsedUp);
     const int price = rules::payGem(me.throne_resets());
-    own.pay(Diamonds, price);
     me.set_throne_tries(0);
     me.set_throne_resets(me.throne_resets() + 1);
-    Cmd::ResetArena_Response reply;
-    reply.set_token(price);
-    reply.set_finaltoken(own.balance(Diamonds));
-    reply.set_count(0);
-    reply.set_buycount(me.throne_resets());
-    return reply;
+    return payReset(own, price, me.throne_resets());
 }
 
 }  // namespace

@@ -165,18 +165,22 @@ bool Client::readMessage(std::string& message, int& kind) {
     return readBytes(message.data(), length);
 }
 
-ServerFrame Client::read() {
+std::string Client::readWhole() {
     std::string message;
-    for (int kind = 0; readMessage(message, kind);) {
-        if (kind != 2 || message.size() < 41) continue;
-        const auto number = [&](size_t at) {
-            unsigned value = 0;
-            for (size_t i = 0; i < 4; ++i) value |= unsigned(static_cast<unsigned char>(message[at + i])) << (8 * i);
-            return int(value);
-        };
-        return {number(1), number(5), message.substr(9, 32), message.substr(41)};
-    }
+    for (int kind = 0; readMessage(message, kind);)
+        if (kind == 2) return message;
     throw std::runtime_error("no frame came");
+}
+
+ServerFrame Client::read() {
+    const std::string message = readWhole();
+    if (message.size() < 41) throw std::runtime_error("half a frame came");
+    const auto number = [&](size_t at) {
+        unsigned value = 0;
+        for (size_t i = 0; i < 4; ++i) value |= unsigned(static_cast<unsigned char>(message[at + i])) << (8 * i);
+        return int(value);
+    };
+    return {number(1), number(5), message.substr(9, 32), message.substr(41)};
 }
 
 bool Client::isClosed() {

@@ -38,7 +38,8 @@ public:
     void connect();                                 // handshake, web socket, probe
     void sendText(const std::string& text);
     void send(int command, const std::string& token, const std::string& body);
-    ServerFrame read();                                   // the next game frame
+    std::string readWhole();                        // the next binary message, as it came
+    ServerFrame read();                             // the same, cut into its parts
     bool isClosed();                                // within five seconds
 
 private:

@@ -5,7 +5,11 @@
 #include "engine/outside.h"
 
 #include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
+#include <numeric>
+#include <random>
+#include <sqlite3.h>
 #include <unistd.h>
 
 using namespace server;
@@ -21,6 +25,7 @@ protected:
         engine::outside().packageFolder = PACKAGE_FOLDER;
         tables.readAll();
         tables.readConfigtab_player_initial_dataData();
+        tables.readConfigtab_gifts_dataData();
         engine::outside().milliseconds = [this] { return m_now * 1000; };
         engine::outside().secondsFromUtc = 0;
         m_file = testing::TempDir() + "rules" + std::to_string(getpid()) + ".save";
@@ -44,6 +49,19 @@ protected:
         return ask<Reply>(command, request, status);
     }
     const Account& account() { return *m_store.account(m_uid); }
+    std::string saved() {  // the bytes in the file
+        sqlite3* file = nullptr;
+        sqlite3_stmt* query = nullptr;
+        sqlite3_open_v2(m_file.c_str(), &file, SQLITE_OPEN_READONLY, nullptr);
+        sqlite3_prepare_v2(file, "SELECT data FROM account WHERE uid = ?", -1, &query, nullptr);
+        sqlite3_bind_blob(query, 1, m_uid.data(), int(m_uid.size()), SQLITE_TRANSIENT);
+        std::string bytes;
+        if (sqlite3_step(query) == SQLITE_ROW)
+            bytes.assign(static_cast<const char*>(sqlite3_column_blob(query, 0)), size_t(sqlite3_column_bytes(query, 0)));
+        sqlite3_finalize(query);
+        sqlite3_close(file);
+        return bytes;
+    }
     void change(const std::function<void(Account&)>& how) {
         Store::Changes changes;
         changes.accounts[m_uid] = account();
@@ -90,22 +108,109 @@ TEST_F(Rules, AResultMustFitTheFight) {
     ask<Cmd::EnterTower_Response>(11703, 400102);
 }
 
+template <class Request> std::string bytesOf(const std::function<void(Request&)>& fill) {
+    Request request;
+    fill(request);
+    return request.SerializeAsString();
+}
+std::string number(int tid) { return bytesOf<Cmd::TemplateIdx_Request>([&](auto& request) { request.set_tid(tid); }); }
+std::string text(const std::string& id) { return bytesOf<Cmd::TemplateStr_Request>([&](auto& request) { request.set_id(id); }); }
+std::string draw(Cmd::Tavern_Request::TavernModle way) {
+    return bytesOf<Cmd::Tavern_Request>([&](auto& request) { request.set_modle(way); });
+}
+std::string strengthen(int piece, int type) {
+    return bytesOf<Cmd::IntensifyItem_Request>([&](auto& request) { request.set_tid(piece), request.set_type(type); });
+}
+std::string sell(int item, int count) {
+    return bytesOf<Cmd::SellItem_Request>([&](auto& request) {
+        request.add_list()->set_tid(item);
+        request.mutable_list(0)->set_num(count);
+    });
+}
+
+// Each is used until it is refused: for want of money, of which there is just enough, or because the day's uses are over.
 TEST_F(Rules, PricesRiseAndEnd) {
-    change([](Account& me) { me.set_balances(Diamonds, 100000); });
-    int before = 100000;
-    const int free = Holdings(const_cast<Account&>(account())).vip().free_energy_buy_times;
-    std::vector<int> paid;
-    for (int i = 0; i < free + 6; ++i) {
-        const auto reply = ask<Cmd::RoleEnergy>(11104);
-        paid.push_back(before - reply.finaltoken());
-        before = reply.finaltoken();
+    const struct {
+        const char* what;
+        int command;
+        std::string request;
+        Balance money;
+        std::vector<int> prices;
+        int end;
+    } cases[] = {
+        {"energy", 11104, "", Diamonds, {0, 0, 50, 50, 100, 100, 200, 200}, NoDiamonds},
+        {"alchemy", 11409, "", Diamonds, {0, 0, 10, 10, 20, 20, 30}, NoDiamonds},
+        {"stage", 11702, number(400101), Diamonds, {0, 50, 50, 100}, NoDiamonds},
+        {"special copy", 11702, number(406801), Diamonds, {50}, UsedUp},
+        {"tower", 12102, "", Diamonds, {0}, UsedUp},
+        {"arena", 12009, "", Diamonds, {0, 50, 50}, NoDiamonds},
+        {"boss", 12405, "", Diamonds, {50}, UsedUp},
+        {"throne", 12508, "", Diamonds, {50}, UsedUp},
+        {"market", 11603, number(0), Diamonds, {20, 20, 40, 40, 60}, NoDiamonds},
+        {"arena shop", 11603, number(2), Honour, {20, 20, 40}, NoBalance},
+        {"gold draw", 11502, draw(Cmd::Tavern_Request::ONE_BRONZE), Gold, {2000, 2000}, NoGold},
+        {"ten gold draws", 11502, draw(Cmd::Tavern_Request::TEN_BRONZE), Gold, {18000}, NoGold},
+        {"diamond draw", 11502, draw(Cmd::Tavern_Request::ONE_SILVER), Diamonds, {100}, NoDiamonds},
+        {"star", 11204, number(1001), Gold, {1000, 5000, 20000, 60000}, NotYetOpen},
+        {"quality", 11205, number(1001), Gold, {500}, NotYetOpen},
+        {"one level of a piece", 11404, strengthen(1000001, 0), Gold, {100}, NoGold},
+        {"sale", 11408, sell(100104, 2), Gold, {-1000, -1000}, NotYours},
+    };
+    change([](Account& me) {
+        Holdings(me).give({{101001, 320}, {104001, 20}, {100104, 4}}, nullptr);
+        Holdings(me).hero(1001).set_level(5);
+    });
+    const Account before = account();
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        change([&](Account& me) {
+            me = before;
+            me.set_balances(Gold, 0), me.set_balances(Diamonds, 0);
+            Holdings(me).earn(one.money, std::max(0, std::accumulate(one.prices.begin(), one.prices.end(), 0)));
+        });
+        std::vector<int> paid;
+        for (size_t i = 0; i < one.prices.size(); ++i) {
+            const int held = account().balances(one.money);
+            EXPECT_EQ(m_game.answer(m_uid, one.command, one.request).status, 0);
+            paid.push_back(held - account().balances(one.money));
+        }
+        EXPECT_EQ(paid, one.prices);
+        const std::string kept = saved();
+        EXPECT_EQ(m_game.answer(m_uid, one.command, one.request).status, one.end);
+        EXPECT_TRUE(saved() == kept) << "a refusal changes nothing";
     }
-    paid.erase(paid.begin(), paid.begin() + free);
-    EXPECT_EQ(paid, (std::vector<int>{50, 50, 100, 100, 200, 200}));
-    change([](Account& me) { me.set_balances(Diamonds, 199); });
-    const std::string kept = account().SerializeAsString();
-    ask<Cmd::RoleEnergy>(11104, 0, NoDiamonds);
-    EXPECT_EQ(account().SerializeAsString(), kept) << "a refusal changes nothing";
+}
+
+TEST_F(Rules, EveryGiftIsPaidOnce) {
+    ask<Cmd::Role>(11101);
+    change([](Account& me) {
+        me.set_liveness(20);
+        me.set_login_days(100);
+        me.set_tower_floor(405602);
+        me.add_cards(100158);
+    });
+    const struct {
+        const char* what;
+        int command;
+        std::string request;
+        int again;
+    } cases[] = {
+        {"mail", 11812, text(account().mails(0).id()), NotYours}, {"chest", 11903, number(14000), DoneAlready},
+        {"card", 11202, number(100158), NotYours},                {"calendar", 11802, "", DoneAlready},
+        {"code", 22002, text("WELCOME"), BadCode},                {"box of the tower", 12105, number(405601), DoneAlready},
+        {"activity", 12302, number(12700), DoneAlready},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        const std::string before = saved();
+        const Answer first = m_game.answer(m_uid, one.command, one.request);
+        EXPECT_EQ(first.status, 0);
+        EXPECT_FALSE(first.body.empty());
+        const std::string kept = saved();
+        EXPECT_TRUE(kept != before);
+        EXPECT_EQ(m_game.answer(m_uid, one.command, one.request).status, one.again);
+        EXPECT_TRUE(saved() == kept);
+    }
 }
 
 TEST_F(Rules, ACardIsTurnedOnceAndThenGivesChips) {
@@ -124,27 +229,101 @@ TEST_F(Rules, ADayEndsItsCounts) {
     ask<Cmd::EnterTower_Response>(11703, 400101);
     ask<Cmd::TowerResult_Response>(11704, won(400101));
     ask<Cmd::RoleEnergy>(11104);
+    ask<Cmd::Sign_Response>(11802);
+    ask<Cmd::TaskTask_Response>(11902, 16106, NotYetOpen);
+    ask<Cmd::GoldAlchemy_Response>(11409);
+    ask<Cmd::TaskTask_Response>(11902, 16106);
+    change([](Account& me) { me.set_boss_damage(1000); });
+    const int mails = account().mails_size();
     EXPECT_EQ(ask<Cmd::TowerList>(11701).list(0).count(), 1);
-    m_now += 24 * 3600;
+
+    m_now += 3 * 24 * 3600;
     const auto stages = ask<Cmd::TowerList>(11701);
     ASSERT_EQ(stages.list_size(), 1) << "the stage stays in the list";
     EXPECT_EQ(stages.list(0).count(), 0);
     EXPECT_EQ(stages.list(0).appraise(), 3);
     EXPECT_EQ(ask<Cmd::Role>(11101).buyenergy(), 0);
+    EXPECT_EQ(ask<Cmd::Sign>(11801).index(), 2);
+    EXPECT_EQ(ask<Cmd::WorldBossRole>(12401).damage(), 0);
+    ask<Cmd::TaskTask_Response>(11902, 16106, NotYetOpen);
+    EXPECT_EQ(account().mails_size(), mails + 2) << "for the places in the arena and against the boss, once";
 }
 
+// Numbers and texts in the places where requests have them, most of them senseless.
 TEST_F(Rules, DamagedRequestsChangeNothing) {
-    const std::string kept = account().SerializeAsString();
-    uint32_t dice = 7;
-    const int commands[] = {11106, 11108, 11202, 11204, 11206, 11207, 11208, 11302, 11404, 11405, 11407, 11408, 11702, 11704, 12105};
-    for (int i = 0; i < 3000; ++i) {
+    std::mt19937 dice(7);
+    const int numbers[] = {-1, 0, 1, 2, 5, 100, 1001, 1002, 100101, 100158, 300002, 400101, 405601, 406801, 1000001, 2147483647, -2147483647};
+    const int ranges[][2] = {{11101, 11110}, {11201, 11208}, {11301, 11302}, {11401, 11409}, {11501, 11502}, {11601, 11603},
+                             {11701, 11705}, {11801, 11812}, {11901, 11903}, {12001, 12009}, {12101, 12106}, {12201, 12209},
+                             {12301, 12302}, {12401, 12405}, {12501, 12508}, {12601, 12605}, {22002, 22002}, {23001, 23006}};
+    for (int i = 0; i < 6000; ++i) {
+        const auto& range = ranges[dice() % std::size(ranges)];
+        const int command = range[0] + int(dice() % unsigned(range[1] - range[0] + 1));
         std::string bytes;
-        for (uint32_t length = (dice = dice * 1664525 + 1013904223) >> 28; length > 0; --length)
-            bytes += char((dice = dice * 1664525 + 1013904223) >> 24);
-        const Answer answer = m_game.answer(m_uid, commands[i % std::size(commands)], bytes);
-        EXPECT_TRUE(answer.status == 0 || answer.body.empty());
+        for (unsigned fields = dice() % 4; fields > 0; --fields) {
+            const int value = numbers[dice() % std::size(numbers)];
+            const std::string inner = dice() % 2 ? number(value) : std::to_string(value);
+            if (dice() % 2) bytes += char((1 + dice() % 3) << 3) + number(value).substr(1);
+            else bytes += char((1 + dice() % 3) << 3 | 2) + std::string(1, char(inner.size())) + inner;
+        }
+        if (dice() % 8 == 0) bytes.resize(bytes.size() / 2);
+        const std::string kept = account().SerializeAsString();
+        const Answer answer = m_game.answer(m_uid, command, bytes);
+        if (answer.status == 0) continue;
+        ASSERT_TRUE(answer.body.empty());
+        ASSERT_EQ(account().SerializeAsString(), kept) << command;
     }
-    EXPECT_EQ(account().balances(Gold), [&] { Account before; before.ParseFromString(kept); return before.balances(Gold); }());
+    for (const int balance : account().balances()) EXPECT_GE(balance, 0);
+}
+
+TEST_F(Rules, AnotherProgramsFileStaysAsItIs) {
+    const std::string file = m_file + ".other";
+    for (const std::string& content : {std::string("a letter to my aunt, which is no database at all"), std::string()}) {
+        std::filesystem::remove(file);
+        if (content.empty()) {
+            sqlite3* other = nullptr;
+            sqlite3_open(file.c_str(), &other);
+            sqlite3_exec(other, "CREATE TABLE recipes (name TEXT)", nullptr, nullptr, nullptr);
+            sqlite3_close(other);
+        } else {
+            std::ofstream(file) << content;
+        }
+        const auto bytes = [&] { return std::string(std::istreambuf_iterator<char>(std::ifstream(file).rdbuf()), {}); };
+        const std::string before = bytes();
+        std::string why;
+        EXPECT_FALSE(Store().open(file, why));
+        EXPECT_FALSE(why.empty());
+        EXPECT_EQ(bytes(), before);
+    }
+    std::filesystem::remove(file);
+}
+
+// The client appends what it hears to a list of its own.
+TEST_F(Rules, AnApplicationIsToldOnce) {
+    const std::string friendly = m_game.enter("friendly"), shy = m_game.enter("shy");
+    m_game.answer(friendly, 23002, text(m_uid));
+    EXPECT_EQ(ask<Cmd::Simple_RoleList>(23005).list_size(), 1) << "it came while the client was away";
+    EXPECT_EQ(ask<Cmd::Simple_RoleList>(23005).list_size(), 0);
+    m_game.isHere = [](const std::string&) { return true; };
+    EXPECT_EQ(m_game.answer(shy, 23002, text(m_uid)).pushes.size(), 1u);
+    EXPECT_EQ(m_game.answer(shy, 23002, text(m_uid)).pushes.size(), 0u);
+    EXPECT_EQ(ask<Cmd::Simple_RoleList>(23005).list_size(), 0);
+    EXPECT_EQ(m_game.answer(m_uid, 23006, text(shy)).status, 0);
+    EXPECT_EQ(m_store.account(shy)->friends_size(), 3) << "on both sides";
+}
+
+TEST_F(Rules, ACaptureIsBookedOnBothSides) {
+    const std::string other = m_game.enter("other");
+    change([&](Account& me) { me.mutable_prison_target()->set_uid(other); });
+    ask<Cmd::PrisonEnter_Response>(12203);
+    EXPECT_EQ(ask<Cmd::PrisonResult_Response>(12204, 1).target().uid(), other);
+    EXPECT_EQ(m_store.account(other)->prison_master(), m_uid);
+    const int mails = account().mails_size();
+    m_now += 1800;
+    EXPECT_EQ(m_game.answer(other, 12207, "").status, 0);
+    EXPECT_EQ(m_game.answer(other, 12208, number(1)).status, 0);
+    EXPECT_EQ(account().prison_size(), 0);
+    EXPECT_EQ(account().mails_size(), mails + 1) << "what he earned until then";
 }
 
 TEST_F(Rules, AnOfferIsSoldOnce) {

@@ -5,20 +5,38 @@
 
 namespace {
 
+using namespace std::string_literals;
+
+std::string idBytes(int tid) {
+    Cmd::TemplateIdx_Request request;
+    request.set_tid(tid);
+    return request.SerializeAsString();
+}
+
 TEST(Sockets, AnswersTheExactBytes) {
     ServerProcess server;
     Client client(server.port());
+    EXPECT_EQ(client.get("/hotversion?version=1"), "no");
+    EXPECT_EQ(client.get("/login?fuid=a%26b&server=901001&version=10002"), "e=2");
+    EXPECT_EQ(client.get("/login?fuid=%80%80%80%80%80%80%80%80%80%80%80&server=901001&version=10002"), "e=2") << "no UTF-8";
+    EXPECT_EQ(client.get("/login?fuid=alice&server=901001&version=10001"), "e=4");
+    EXPECT_TRUE(client.get("/login?fuid=alice&server=901001&version=10002").starts_with("e=0&n=alice&u=100001&t="));
+    const std::string greeting = client.get("/engine.io/?EIO=3&transport=polling&t=1");
+    EXPECT_EQ(greeting.substr(0, 12), "\0\x09\x07\xff\x30{\"sid\":"s.substr(0, 12));
+    EXPECT_EQ(greeting.size(), 5u + 96u);
+
     const std::string token = client.logIn("alice");
     client.connect();
-    client.send(11101, token, "");
-    const ServerFrame role = client.read();
-    EXPECT_EQ(role.command, 11101);
-    EXPECT_EQ(role.status, 0);
-    EXPECT_EQ(role.token, token);
+    client.send(11704, token, "");
+    EXPECT_EQ(client.readWhole(), "\x04\xb8\x2d\0\0\xe1\x2e\0\0"s + token) << "there is no fight to end";
     client.send(99999, token, "");
-    const ServerFrame unknown = client.read();
-    EXPECT_EQ(unknown.status, 102);
-    EXPECT_TRUE(unknown.body.empty());
+    EXPECT_EQ(client.read().status, 102);
+
+    Client stranger(server.port());
+    stranger.connect();
+    stranger.sendText("b4XSsAADAxMjM0NTY3ODlhYmNkZWYwMTIzNDU2Nzg5YWJjZGVmEicAAA==");  // 11101 with a token of nobody
+    EXPECT_EQ(stranger.readWhole(), "\x04\xfb\x2a\0\0\x0a\0\0\0"s + std::string(32, '\0'));
+    EXPECT_TRUE(stranger.isClosed());
 }
 
 TEST(Sockets, ASecondLoginEndsTheFirstWithItsFirstFrame) {
@@ -53,13 +71,11 @@ TEST(Sockets, BadFramesCloseTheSocketOnly) {
         bad.sendText(text);
         EXPECT_TRUE(bad.isClosed()) << text;
     }
-    Client other(server.port());
-    other.connect();
-    other.send(11101, std::string(32, 'f'), "");
-    EXPECT_EQ(other.read().command, 11003) << "an unknown token";
-    EXPECT_TRUE(other.isClosed());
     good.send(11101, token, "");
     EXPECT_EQ(good.read().status, 0);
+    const std::string other = good.logIn("bob");
+    good.send(11101, other, "");
+    EXPECT_TRUE(good.isClosed()) << "a socket keeps its token";
 }
 
 TEST(Sockets, AKilledServerLosesNothingItAnswered) {
@@ -67,17 +83,49 @@ TEST(Sockets, AKilledServerLosesNothingItAnswered) {
     Client client(server.port());
     const std::string token = client.logIn("alice");
     client.connect();
-    Cmd::Newbies guide;
-    guide.set_newbies(8700);
-    client.send(11106, token, guide.SerializeAsString());
-    client.read();
+    client.send(11703, token, idBytes(400101));
+    ASSERT_EQ(client.read().status, 0);
+    Cmd::TowerResult_Request won;
+    won.set_tid(400101);
+    won.set_appraise(3);
+    client.send(11704, token, won.SerializeAsString());
+    const ServerFrame paid = client.read();
+    ASSERT_EQ(paid.status, 0);
     server.restart();
     Client again(server.port());
     again.connect();
+    again.send(11704, token, won.SerializeAsString());
+    EXPECT_EQ(again.read().body, paid.body) << "the session lives on, and the same result gets the same reply";
+    Cmd::TowerResult_Response reply;
+    reply.ParseFromString(paid.body);
     again.send(11101, token, "");
     Cmd::Role role;
-    ASSERT_TRUE(role.ParseFromString(again.read().body)) << "the session lives on, too";
-    EXPECT_EQ(role.newbies(), 8700);
+    ASSERT_TRUE(role.ParseFromString(again.read().body));
+    EXPECT_EQ(role.gold(), reply.finalgold()) << "paid once";
+}
+
+TEST(Sockets, APaymentWaitsForTheCity) {
+    ServerProcess server;
+    Client client(server.port());
+    const std::string token = client.logIn("alice");
+    client.connect();
+    const auto next = [&](Client& from, int command, const std::string& body = "") {
+        from.send(command, token, body);
+        return from.read().command;
+    };
+    EXPECT_EQ(next(client, 11101), 11101);
+    EXPECT_EQ(next(client, 11109), 11109);
+    EXPECT_EQ(server.say("pay alice 613000"), "ok");
+    EXPECT_EQ(client.read().command, 22001) << "in the city it comes at once";
+    EXPECT_EQ(next(client, 11703, idBytes(400101)), 11703);
+    EXPECT_EQ(server.say("pay alice 613000"), "ok");
+    EXPECT_EQ(next(client, 11401), 11401) << "not in the fight";
+    Client again(server.port());  // the connection was lost on the way
+    again.connect();
+    EXPECT_EQ(next(again, 11109), 11109);
+    EXPECT_EQ(again.read().command, 22001);
+    EXPECT_EQ(server.say("pay alice 613000"), "ok");
+    EXPECT_EQ(again.read().command, 22001);
 }
 
 }  // namespace

@@ -43,6 +43,8 @@ struct Judgement {
     bool lasts = true;      // once finished, always finished
 };
 constexpr int lastTaskKind = 33, unlistedTaskKind = 24;
+// Heroes that came far, and stars: an action only asks to look again. Adding it would finish the task too early.
+constexpr bool isCountedAnew(int taskKind) { return taskKind >= 26 && taskKind <= 28; }
 // `count`: what was counted so far.
 Judgement judgeTask(const tab_task_sysDataStruct& task, int count, const PlayerFacts& player, const engine::Date& now);
 

@@ -31,6 +31,15 @@ int balanceOf(int itemSort) {
     }
 }
 
+std::vector<std::string> attributeOf(const tab_equipbase_sysDataStruct& row, int attribute) {
+    const std::string* const columns[] = {
+        &row.equip_1,  &row.equip_2,  &row.equip_3,  &row.equip_4,  &row.equip_5,  &row.equip_6,  &row.equip_7,
+        &row.equip_8,  &row.equip_9,  &row.equip_10, &row.equip_11, &row.equip_12, &row.equip_13, &row.equip_14,
+        &row.equip_15, &row.equip_16, &row.equip_17, &row.equip_18, &row.equip_19, &row.equip_20};
+    if (attribute < 1 || attribute > 20) return {};
+    return StrSplit::split(*columns[attribute - 1], ",");
+}
+
 std::vector<Pair> pairsOf(const std::string& text) {
     std::vector<Pair> pairs;
     for (const std::string& piece : StrSplit::split(text, ";")) {

@@ -19,6 +19,9 @@ ItemClass classOf(int configId);  // also of equipment
 
 int balanceOf(int itemSort);      // gold 0, diamonds 1, honour 2, tower currency 3, the fifth 4; else -1
 
+// What the column "equip_4" says for the attribute 4: "base,growth" cut in pieces. Attributes 1 to 20; else nothing.
+std::vector<std::string> attributeOf(const tab_equipbase_sysDataStruct& equipment, int attribute);
+
 struct Pair { int id = 0, count = 0; };
 std::vector<Pair> pairsOf(const std::string& text);  // "id,count;id,count"; pieces with fewer numbers are left out
 
