@@ -136,7 +136,6 @@ void addTower(std::vector<Stage>& stages) {
         stage.propose_checkpoint_id = n == 1 ? -1 : stage.id - 1;
         stage.gold_reward = 500 + 100 * n;
         stage.first_blood_drop = "100112," + text(20 + 5 * n) + ";" + text(104001 + n / 6) + ",2";
-        stage.drop_items = "100112," + text(10 + n);
         stage.drop_show = "100112," + text(104001 + n / 6);
         stages.push_back(stage);
     }

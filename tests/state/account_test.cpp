@@ -1,7 +1,11 @@
 // The player's data, fed by replies of the server and the real tables.
 #include "app/ObserverManger.h"
 #include "engine/player.h"
+#include "state/ActiveManage.h"
+#include "state/OwnFacts.h"
+#include "state/PassiveAttributes.h"
 #include "state/TaskManage.h"
+#include "state/UserActionManage.h"
 #include "ui/Shorthand.h"
 
 #include <gtest/gtest.h>
@@ -40,6 +44,21 @@ protected:
         item.set_level(level);
         item.set_htid(wearer);
         return item;
+    }
+
+    static void loadHeroes(std::initializer_list<Cmd::Hero> heroes) {
+        Cmd::HeroList list;
+        for (const Cmd::Hero& one : heroes) *list.add_list() = one;
+        account().initHeroList(list);
+    }
+    static void loadTasks(std::initializer_list<int> ids) {
+        account().initTaskList();
+        for (const int id : ids) {
+            Cmd::TaskInfo task;
+            task.set_tid(id);
+            account().AddTaskItem(task);
+        }
+        TaskManage::shareTaskManage()->initTask();
     }
 
     engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = testing::TempDir()}};
@@ -104,6 +123,140 @@ TEST_F(AccountTest, TasksShowTheirProgressAndTheFinishedFirst) {
     ASSERT_EQ(tasks.m_dayTaskList.size(), 1u);
     EXPECT_EQ(tasks.m_dayTaskList[0].m_title, "冒险之路（5/5）");
     EXPECT_TRUE(tasks.isDayFinish());
+}
+
+TEST_F(AccountTest, AurasAreThoseOfTheOwnHeroes) {
+    const auto aura = [] { return PassiveAttributes::get(PassiveAttributes::key(1003, AccountDataManger::ownSide, 1)).hp; };
+    loadHeroes({hero(1003, 30, 1, 6)});
+    const int own = aura();
+    EXPECT_GT(own, 0);
+
+    Cmd::ArenaRole_List opponents;
+    Cmd::Hero& theirs = *opponents.add_list()->add_hlist() = hero(1003, 60, 4, 13);
+    for (Cmd::SkillInfo& skill : *theirs.mutable_list()) skill.set_level(50);
+    account().initOpponentFromNet(opponents);
+    EXPECT_GT(account().m_arenaOpponents[0].m_power, account().getHeroWarDataWithID(1003).power);
+    EXPECT_EQ(aura(), own) << "a look at an opponent changes nothing";
+
+    loadHeroes({hero(1003, 30, 1, 0)});
+    EXPECT_EQ(aura(), 0) << "the hero of another account has not learned it yet";
+}
+
+TEST_F(AccountTest, AnotherAccountFindsNothingOfTheFirst) {
+    Cmd::Role role;
+    Cmd::TowerList stages;
+    stages.add_list()->set_tid(400101);
+    Cmd::PrisonResult_Response captured;
+    captured.mutable_target()->set_uid("prisoner");
+    account().m_uid = "first";
+    account().initUserBaseData(role);
+    account().initCopyDataFromNet(stages);
+    account().updatePrisonList(captured);
+
+    account().initUserBaseData(role);
+    EXPECT_EQ(account().getPrisonRealCount(), 1) << "the same account once more";
+    account().m_uid = "second";
+    account().initUserBaseData(role);
+    EXPECT_EQ(account().getPrisonRealCount(), 0);
+    EXPECT_TRUE(account().m_copyData.empty());
+}
+
+TEST_F(AccountTest, AVictoryTellsWhatItBrought) {
+    account().setUserLeve(4);
+    account().m_energy = 30;
+    account().m_copyData[406803] = {406803, 3, 1, 0, 0, 0};
+    loadHeroes({hero(1002, 3, 0, 0)});
+    Cmd::ItemList bag;
+    addItem(bag, 100101, 100101, 10);
+    account().initItemList(bag);
+
+    Cmd::TowerResult_Response won;
+    won.set_mclv(5);
+    won.set_engery(25);
+    won.set_finalgold(700);
+    won.set_count(2);
+    won.set_appraise(1);
+    *won.add_hlist() = hero(1002, 4, 0, 0);
+    Cmd::ItemList items;
+    addItem(items, 100101, 100101, 12);
+    *won.mutable_ilist() = items.list();
+    constexpr int hunting = 6;
+    account().initCopyWinDataFromNet(won, 406803, hunting);
+
+    const CopyWinData_ST told = account().getCopyWinData();
+    EXPECT_EQ(told.m_resultItems[0].m_count, 2) << "what came, not the new total";
+    EXPECT_EQ(told.m_changedHeroes[0].m_oldLevel, 3);
+    EXPECT_EQ(account().getHeroWarDataWithID(1002).level, 4);
+    EXPECT_EQ(account().getCopyDataWithId(406803).m_stars, 3) << "the best stays";
+    EXPECT_EQ(account().getCopyDataWithId(406801).m_count, 2) << "where the tries of a special copy are counted";
+    EXPECT_EQ(account().m_prevLevel, 4);
+    EXPECT_EQ(account().m_prevEnergy, 30);
+}
+
+// Money in a reward leaves a record in the bag, which must not tell yesterday's balance.
+TEST_F(AccountTest, MoneyIsAskedForLikeAnItem) {
+    constexpr int gold = 100110;
+    account().setUserGold(5000);
+    EXPECT_EQ(account().getItemDataWithIntID(gold).m_count, 5000);
+    Cmd::ItemList reward;
+    addItem(reward, gold, gold, 6000);
+    account().addItemList(reward, true);
+    EXPECT_EQ(account().getUserGold(), 6000);
+    account().setUserGold(100);
+    EXPECT_EQ(account().getItemDataWithIntID(gold).m_count, 100);
+}
+
+TEST_F(AccountTest, ATaskIsDoneWhenItsGoalIsReached) {
+    const auto& shown = TaskManage::shareTaskManage()->m_mainTaskList;
+    constexpr int threeHeroesWithTwoStars = 15124, threeFriends = 15129;
+    loadHeroes({hero(1002, 1, 0, 0), hero(1003, 1, 0, 0)});
+    loadTasks({threeHeroesWithTwoStars});
+    for (int star = 1; star <= 4; ++star) {
+        account().m_heroes[1002].m_star = star;
+        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::HeroStar, 1);
+        EXPECT_FALSE(shown[0].m_isFinish) << "one hero rose " << star << " times";
+    }
+    EXPECT_NE(shown[0].m_title.find("1/3"), std::string::npos) << shown[0].m_title;
+
+    for (const char* name : {"a", "b", "c"}) {
+        Cmd::Simple_Role one;
+        one.set_uid(name);
+        account().AddFriendData(one);
+    }
+    loadTasks({threeFriends});
+    TaskManage::shareTaskManage()->initTask();
+    EXPECT_TRUE(shown[0].m_isFinish);
+    EXPECT_NE(shown[0].m_title.find("3/3"), std::string::npos) << shown[0].m_title;
+}
+
+TEST_F(AccountTest, ATimeOfTheDayOpensAndCloses) {
+    tab_task_sysDataStruct lunch;
+    lunch.task_complete_type = 23;
+    lunch.start_condition = 1230;
+    lunch.task_complete_condition_num = 1400;
+    for (const auto& [hour, minute, open] : {std::tuple{12, 29, false}, {12, 30, true}, {13, 10, true}, {14, 59, true}, {15, 0, false}}) {
+        engine::Date now{};
+        now.hour = hour;
+        now.minute = minute;
+        EXPECT_EQ(rules::judgeTask(lunch, 0, OwnFacts(), now).finished, open) << hour << ':' << minute;
+    }
+}
+
+TEST_F(AccountTest, HalfPricesEndWithTheirActivity) {
+    int market = 0;
+    for (const int id : tables().activity_manage_sys.ids())
+        if (tables().getConfigtab_activity_manage_sysDataST(id).activity_type == rules::marketHalfKind) market = id;
+    ASSERT_NE(market, 0);
+    Cmd::Achievement_List open;
+    open.add_glist(market);
+    account().initAchievementList(open);
+    ActiveManage::shareActiveManage()->initActive();
+    ActiveManage::shareActiveManage()->isFinish();
+    EXPECT_TRUE(ActiveManage::s_m_b_market_half);
+    account().initAchievementList(open);
+    EXPECT_TRUE(ActiveManage::s_m_b_market_half);
+    account().initAchievementList({});
+    EXPECT_FALSE(ActiveManage::s_m_b_market_half);
 }
 
 }  // namespace
