@@ -1,6 +1,7 @@
 # Sourced by check, play and bench: installs what is missing and builds. Errors say what to do.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
+mkdir -p build
 
 fail() { printf '%s\n' "$*" >&2; exit 1; }
 
@@ -17,7 +18,6 @@ install_packages() {
         command -v sudo >/dev/null || fail "Please install these packages as root: ${missing[*]}"
         as=sudo
     fi
-    mkdir -p build
     if ! { $as apt-get update -qq &&
            $as env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } \
          >build/install.log 2>&1; then
