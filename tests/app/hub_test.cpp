@@ -4,6 +4,7 @@
 #include "app/StrSplit.h"
 #include "engine/files.h"
 #include "engine/player.h"
+#include "tests/OwnFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -11,7 +12,7 @@ namespace {
 
 struct Hub : testing::Test {
     Hub() { Settings::clear(); }
-    engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = testing::TempDir()}};
+    engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = ownFolder()}};
 };
 
 TEST_F(Hub, AnotherAccountStartsWithEmptySettings) {

@@ -1,5 +1,6 @@
 #include "config/LocalDataManger.h"
 #include "engine/outside.h"
+#include "tests/OwnFolder.h"
 
 #include <filesystem>
 #include <fstream>
@@ -32,7 +33,7 @@ protected:
         std::ofstream(folder + "xml/tab_test.xml", std::ios::binary) << text;
         table.load("test");
     }
-    std::string folder = testing::TempDir() + "tables/";
+    std::string folder = ownFolder();
     config::ConfigTable<Row> table;
 };
 

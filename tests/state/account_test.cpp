@@ -7,6 +7,7 @@
 #include "state/TaskManage.h"
 #include "state/UserActionManage.h"
 #include "ui/Shorthand.h"
+#include "tests/OwnFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -61,7 +62,7 @@ protected:
         TaskManage::shareTaskManage()->initTask();
     }
 
-    engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = testing::TempDir()}};
+    engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = ownFolder()}};
 };
 
 // Base, ten levels at two stars (48 x 1.2 and so on), one quality, a sword of level 10, and the passive skill.

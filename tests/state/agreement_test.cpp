@@ -4,6 +4,7 @@
 #include "server/Holdings.h"
 #include "state/TaskManage.h"
 #include "ui/Shorthand.h"
+#include "tests/OwnFolder.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -84,8 +85,8 @@ protected:
     std::string ours();
     std::string theirs();
 
-    engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = testing::TempDir()}};
-    std::string file = testing::TempDir() + "agreement" + std::to_string(getpid()) + ".save", uid;
+    engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = ownFolder()}};
+    std::string file = ownFolder() + "server.save", uid;
     server::Store store;
     server::Game game{store};
     std::mt19937 random{20};
