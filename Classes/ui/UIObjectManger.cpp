@@ -11,19 +11,10 @@
 
 namespace {
 
-constexpr BaseUILayer::Creator later = nullptr;  // does not stand yet
-
 const std::map<std::string, BaseUILayer::Creator> screens = {
-    {"UICompetitive", later},  {"UICopyMain", &UICopyMain::createFromManger},    {"UIDevilExchange", later}, {"UITask2", later},
-    {"UIxiangqing", later},    {"UIshouliedadian1", later}, {"UICompExchange", later}, {"UIDevilTower", later},
-    {"UITavernThree", later},  {"UIShijieBoss", later},  {"UIHeroEquipIntensify", later}, {"UITask", later},
-    {"UIPrison", later},       {"UiHeroSet", later},     {"UIWarehouse", later},     {"UiCamp", &UiCamp::createFromManger},
-    {"UIThrone", later},       {"UIshijieditu1", &UIshijieditu1::createFromManger}, {"UIWarehouseC06", later},  {"UIWarehouseC01", later},
-    {"UIHeroDetails", later},
-    // Only the main city opens these.
-    {"UIActivity", later},     {"UIChatscreen", later},  {"UIGemForGold", later},    {"UILv2Cope01", later},
-    {"UILv2Cope02", later},    {"UIMailBox", later},     {"UIMarket01", later},      {"UIRecharge", later},
-    {"UIRegister", later},     {"UIUserDetails", later}, {"UIyingxiongpu", later},
+    {"UICopyMain", &UICopyMain::createFromManger},
+    {"UIshijieditu1", &UIshijieditu1::createFromManger},
+    {"UiCamp", &UiCamp::createFromManger},
 };
 
 }  // namespace
@@ -35,12 +26,11 @@ UIObjectManger* UIObjectManger::sharedUIObjectManger() {
 
 void UIObjectManger::GotoAssignUi(const std::string& name, Object* conf, Node* parent) {
     const auto found = screens.find(name);
-    if (found == screens.end()) return;
     BaseUILayer* screen = nullptr;
     const int arenaLevel = tables().getConfigtab_system_open_sysDataST(8110).open_num;
     if (name == "UICompetitive" && arenaLevel > account().getUserLeve())
         screen = UIShowMsg::showMsg(words(10010) + std::to_string(arenaLevel) + words(10011), 1.5f);
-    else if (found->second) screen = found->second(conf);
+    else if (found != screens.end()) screen = found->second(conf);
     else notYet(name, true);
     if (parent) parent->add(screen);
 }

@@ -1,5 +1,5 @@
 // Every screen, dialog, toast and overlay once, over the main city of a new player, on narrow, usual and wide displays. Run it
-// with PICTURES=folder and look at them.
+// with PICTURES=folder and look at them; with ONLY=name the screen of that name alone.
 #include "battle/scene/UIGamePause.h"
 #include "scenes/login/UIGongGao.h"
 #include "scenes/login/UIServerSelect.h"
@@ -78,6 +78,7 @@ TEST_P(Gallery, EveryScreenOpensAndGoes) {
     player->wait(1);
     picture("gallery/city_" + std::to_string(GetParam()));
     for (const Shown& one : shown) {
+        if (const char* only = std::getenv("ONLY"); only && !std::string_view(one.name).starts_with(only)) continue;
         SCOPED_TRACE(one.name);
         const int before = engine::Player::livingNodes();
         {
