@@ -122,6 +122,17 @@ Image* TableTypeUtil::getChipImage(int id) {
     return &mark;
 }
 
+void TableTypeUtil::showGoods(Widget& icon, Widget& frame, int id) {
+    const auto [picture, quality] = getIconNameWithID(id);
+    icon.setPicture(picture);
+    frame.setPicture(getQualityFrameForGood(quality));
+    icon.add(getChipImage(id));
+}
+
+std::string TableTypeUtil::shortCount(int count) {
+    return count > 998 ? StrSplit::numberToChina(count) : std::to_string(count);
+}
+
 void TableTypeUtil::setStarLeve(Widget* star, int stars, int tag, bool plusOne) {
     Node* const parent = star->parent();
     if (!parent) return;

@@ -7,6 +7,7 @@
 #include "engine/sound.h"
 #include "engine/stage.h"
 #include "screens/items/UIItemTps.h"
+#include "ui/NewHandManger.h"
 #include "ui/UIShowMsg.h"
 
 bool LayoutScreen::openLayout(const std::string& layout, const Opening& opening) {
@@ -107,3 +108,16 @@ void LayoutScreen::follow(std::string_view slider, std::string_view list, float 
 }
 
 void LayoutScreen::toast(const std::string& text, int z) { add(UIShowMsg::showMsg(text, 1.5f), z); }
+
+void LayoutScreen::guideTo(int step, Widget& widget, Pointer pointer, Press then) {
+    auto* const guide = NewHandManger::sharedNewHandManger();
+    if (!guide->m_isNewHand) return;
+    widget.enabled = false;
+    const NewHandManger::TouchCallback touched{this, [this, target = Hold<Widget>(&widget), then](Widget*, TouchPhase phase) {
+        if (phase == TouchPhase::Ended) target->enabled = true;
+        onTouchEvent(*target, phase);
+        if (phase == TouchPhase::Ended && then) then(*target);
+    }};
+    if (pointer == NoPointer) guide->gotoNewHandStepWithBtnNoAll(step, &widget, touched, nullptr, false, true);
+    else guide->gotoNewHandStepWithBtn(step, &widget, touched, pointer == Hand);
+}
