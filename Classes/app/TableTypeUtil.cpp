@@ -62,6 +62,7 @@ template <class Kind> Kind* iconOf(int id, int frameQuality) {
     if (framed(quality)) {
         auto& frame = make<Image>(TableTypeUtil::getQualityFrameForGood(quality));
         frame.name = "fram";
+        frame.position = {icon.size().width / 2, icon.size().height / 2};
         icon.add(frame);
     }
     return &icon;
@@ -126,7 +127,12 @@ void TableTypeUtil::showGoods(Widget& icon, Widget& frame, int id) {
     const auto [picture, quality] = getIconNameWithID(id);
     icon.setPicture(picture);
     frame.setPicture(getQualityFrameForGood(quality));
-    icon.add(getChipImage(id));
+    Image* const mark = getChipImage(id);
+    if (!mark) return;
+    const float scale = icon.size().width / 94;  // of the usual cell
+    mark->scale = scale;
+    mark->position = mark->position * scale;
+    icon.add(mark);
 }
 
 std::string TableTypeUtil::shortCount(int count) {

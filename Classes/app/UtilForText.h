@@ -15,4 +15,6 @@ struct RichTextDat_ST {
 
 struct UtilForText {
     static engine::MixedLine* createRichTextWithText(const std::vector<RichTextDat_ST>& runs);
+    // A sentence with a picture in it, in the place and the look of a text of the layout.
+    static void writeInPlaceOf(engine::Widget& text, const std::string& before, const std::string& picture, const std::string& after);
 };

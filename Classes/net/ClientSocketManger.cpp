@@ -1,10 +1,10 @@
 #include "net/ClientSocketManger.h"
 
-#include "app/notYet.h"
 #include "app/ObserverManger.h"
 #include "app/QvCommon.h"
 #include "app/QvGlobalReciveData.h"
 #include "engine/stage.h"
+#include "screens/hero/UIHeroSkill.h"
 #include "ui/UIerroMsg.h"
 #include "ui/UIJiaZaiEmpty.h"
 #include "ui/UIlianjieshibai.h"
@@ -26,7 +26,7 @@ Hold<ClientSocketManger>& instance() {
 BaseUILayer* dialogOf(int eno) {
     switch (eno) {
     case 11002:
-        notYet("UIHeroSkill::ActionWhenCoinError");
+        UIHeroSkill::ActionWhenCoinError();
         return UIPrompt::create_coin();
     case 11003: return UIPrompt::create_diamond();
     case 11004: return UIPrompt::create_energy();

@@ -1,4 +1,5 @@
 #include "app/StrSplit.h"
+#include "config/rules/Growth.h"
 #include "config/rules/PassiveSkills.h"
 #include "state/AccountDataManger.h"
 #include "state/PassiveAttributes.h"
@@ -8,22 +9,6 @@
 
 // Single and double precision take turns here as they always have: a value that is off by one is a wrong value.
 
-namespace {
-
-struct Growth { float hp = 0, act = 0, defence = 0, crit = 0, evade = 0; };
-Growth growthOf(const tab_card_star_sysDataStruct& row, int star) {
-    switch (star) {
-    case 0: return {row.one_star_hp_grow, row.one_star_act_grow, row.one_star_defence_grow, row.one_star_crit_grow, row.one_star_evade_grow};
-    case 1: return {row.two_star_hp_grow, row.two_star_act_grow, row.two_star_defence_grow, row.two_star_crit_grow, row.two_star_evade_grow};
-    case 2: return {row.three_star_hp_grow, row.three_star_act_grow, row.three_star_defence_grow, row.three_star_crit_grow, row.three_star_evade_grow};
-    case 3: return {row.four_star_hp_grow, row.four_star_act_grow, row.four_star_defence_grow, row.four_star_crit_grow, row.four_star_evade_grow};
-    case 4: return {row.five_star_hp_grow, row.five_star_act_grow, row.five_star_defence_grow, row.five_star_crit_grow, row.five_star_evade_grow};
-    default: return {};
-    }
-}
-
-}  // namespace
-
 HeroWarData_ST AccountDataManger::ComputeHeroWarData(const AccountHero_ST& hero, int side) {
     const auto card = tables().getConfigtab_card_attribute_sysDataST(hero.m_cardId);
     int hp = card.hero_hp, physics = card.physics_act, magic = card.magic_strength, armor = card.armor, resist = card.magic_resist,
@@ -31,7 +16,7 @@ HeroWarData_ST AccountDataManger::ComputeHeroWarData(const AccountHero_ST& hero,
     const float level = float(hero.m_level);
     const bool isMagic = card.hero_sub_type;
     if (hero.m_star >= 0 && hero.m_star <= 4) {
-        const Growth grow = growthOf(tables().getConfigtab_card_star_sysDataST(card.star_quene), hero.m_star);
+        const rules::Growth grow = rules::growthOf(tables().getConfigtab_card_star_sysDataST(card.star_quene), hero.m_star);
         hp = int(float(hp) + grow.hp * level);
         physics = int(float(physics) + level * (grow.act * float(isMagic ? 0 : 1)));
         magic = int(float(magic) + level * (grow.act * float(isMagic ? 1 : 0)));

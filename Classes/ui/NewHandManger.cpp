@@ -62,29 +62,31 @@ void NewHandManger::gotoNewHandStepWithNull(int step) {
     if (isActive()) stepTo(step);
 }
 void NewHandManger::gotoNewHandStep(int step, DialogCallback callback) {
-    if (!isActive()) return;
     log("NewHandManger::gotoNewHandStep() m_tid:%d", m_tid);
-    if (UIduihuazuo* dialog = UIduihuazuo::create(step, callback)) Stage::add(dialog, dialog->z);
-    stepTo(step);
+    show(step, [&] { return UIduihuazuo::create(step, callback); });
 }
 void NewHandManger::gotoNewHandStepWithBtn(int step, Widget* button, TouchCallback callback, bool handMode, Node* layer) {
-    if (!isActive()) return;
-    UIMaskLayer::open(UIMaskLayer::createWithButton(button, callback, handMode), layer);
-    stepTo(step);
+    show(step, [&] { return UIMaskLayer::createWithButton(button, callback, handMode); }, layer);
 }
 void NewHandManger::gotoNewHandStepWithBtnNoAll(int step, Widget* button, TouchCallback callback, Node* layer, bool, bool noAll) {
-    if (!isActive()) return;
-    UIMaskLayer::open(UIMaskLayer::createWithButtonNoAll(button, callback, noAll), layer);
-    stepTo(step);
+    show(step, [&] { return UIMaskLayer::createWithButtonNoAll(button, callback, noAll); }, layer);
 }
 void NewHandManger::gotoNewHandStepWithBtnNoMake(int step, Widget* button, TouchCallback callback) {
-    if (!isActive()) return;
-    UIMaskLayer::open(UIMaskLayer::createWithButtonNoMask(button, callback), nullptr);
-    stepTo(step);
+    show(step, [&] { return UIMaskLayer::createWithButtonNoMask(button, callback); });
 }
 void NewHandManger::gotoNewHandStepWithRect(int step, const Box& rect, TouchCallback callback, bool handMode) {
+    show(step, [&] { return UIMaskLayer::createWithRect(rect, callback, handMode); });
+}
+
+// One thing at a time: a second mask over the first would outlive the press that ends it.
+void NewHandManger::show(int step, const std::function<BaseUILayer*()>& create, Node* layer) {
     if (!isActive()) return;
-    UIMaskLayer::open(UIMaskLayer::createWithRect(rect, callback, handMode), nullptr);
+    const bool isShown = m_shown && m_shown->scene();
+    if (isShown && m_tid == step) return;
+    if (isShown) m_shown->close();
+    m_shown = create();
+    if (layer) layer->add(m_shown, 100);
+    else if (m_shown) Stage::add(m_shown, m_shown->z);
     stepTo(step);
 }
 
@@ -103,8 +105,7 @@ void NewHandManger::reciveDataHandler(std::string& body, int cmd, bool isPush) {
 }
 void NewHandManger::setStepFromNet(int, int, bool) { log("[NewHandManger::setStepFromNet] .."); }
 
-// The lessons do not stand yet: nobody is led.
-bool NewHandManger::getIgnoreForceGuide() const { return true; }
+bool NewHandManger::getIgnoreForceGuide() const { return m_isIgnoreGuide || Settings::flag("ignore_newhand"); }
 
 // --- features
 
@@ -121,16 +122,54 @@ void NewHandManger::setNewHandCompleteType(int module, bool done) {
     log("%s :%x", "【新手完成情况】", moudle);
 }
 
-void NewHandManger::onUiClose(std::string, Object* screen) {
-    const auto* closed = as<BaseUILayer>(screen);
-    if (closed && closed->m_uiName == "UICityLeveUp") onCityLeveUpEvent();
+// --- from one screen to the next
+
+static const std::string mainCity = "MainCityScence";
+
+// Once what is being closed has gone.
+void NewHandManger::goOnAt(const std::string& name) {
+    auto* const screen = as<LayoutScreen>(QvCommon::getUiPtrByName(name));
+    if (screen) screen->run([screen] { screen->showNewHandUI(); });
 }
 
+void NewHandManger::onUiClose(std::string, Object* screen) {
+    static const struct { std::string_view closed; int step; std::string next; } ways[] = {
+        {"UITavernShowHero", 8778, "UiHeroSet"},  {"UITavernBuyTen", 8731, "UITavernThree"},   {"UITavernThree", 8732, mainCity},
+        {"UiCamp", 8740, mainCity},               {"UiCamp", 8788, mainCity},                  {"UITask", 8847, mainCity},
+        {"UIHeroStarUpOK", 8855, "UIHeroDetails"}, {"UIHeroStarUpOK2", 8807, "UIHeroDetails"}, {"UITaskReward", 8845, "UITask"}};
+    const auto* closed = as<BaseUILayer>(screen);
+    if (!closed || !m_isNewHand) return;
+    const std::string& name = closed->m_uiName;
+    for (const auto& way : ways)
+        if (way.closed == name && way.step == m_tid) return goOnAt(way.next);
+
+    if (name == "UICityLeveUp") onCityLeveUpEvent();
+    else if (name == "UIHeroEquipIntensify") goOnAt(mainCity);
+    else if (name == "UiHeroSet" && m_tid == 8754) {
+        closeAllSenceUI();
+        goOnAt(mainCity);
+    } else if (name == "UIHeroDetails" && m_tid == 8783) {
+        stepTo(8784);
+        goOnAt(mainCity);
+    } else if (name == "UITavernShowHero" && m_tid == 8730) {
+        gotoNewHandStep(8731, {this, [] { closeUIWithUIName({"UITavernBuyTen"}); }});
+    } else if (name == "UITaskReward" && m_tid == 8774) {
+        gotoNewHandStep(8775, {this, [] {
+            closeAllSenceUI();
+            goOnAt(mainCity);
+        }});
+    }
+}
+
+// A level may open a feature; else the lesson goes on that the popup has interrupted.
 void NewHandManger::onCityLeveUpEvent() {
     const auto opened = m_levelOpenMap.find(account().getUserLeve());
-    if (!m_isNewHand || opened == m_levelOpenMap.end() || (moudle & bitOf(opened->second.index))) return;
+    if (opened == m_levelOpenMap.end()) return goOnAt(m_tid == 8722 ? mainCity : "UICopyMain");
+    if (moudle & bitOf(opened->second.index)) return;
     m_tid = opened->second.pupilguide_id1 - 1;
     setNewHandOpenCondition(opened->second.index);
+    closeAllSenceUI();
+    goOnAt(mainCity);
 }
 
 void NewHandManger::onCopyWin(std::string, Object* payload) {

@@ -6,6 +6,8 @@
 #include <functional>
 #include <map>
 
+class BaseUILayer;
+
 // A feature that opens at a level or after a stage, with the lessons about it.
 struct OpenNewHandST {
     int id = 0, open_num = 0, pupilguide_id1 = 0, pupilguide_id2 = 0, index = 0;
@@ -64,10 +66,13 @@ private:
     void onUiClose(std::string name, engine::Object* screen);
     void onCopyWin(std::string name, engine::Object* stage);
     void onCityLeveUpEvent();
+    static void goOnAt(const std::string& screen);
     bool isActive() const;
     void stepTo(int step);
+    void show(int step, const std::function<BaseUILayer*()>& create, engine::Node* layer = nullptr);
 
     std::map<int, OpenNewHandST> m_levelOpenMap, m_stageOpenMap;
     int m_openCondition = 0;   // the bit of the feature that opened last
+    engine::Link<BaseUILayer> m_shown;  // the present mask or dialogue
     std::vector<std::string> m_effectList;
 };

@@ -3,12 +3,15 @@
 #include "app/ObserverManger.h"
 #include "app/QvCommon.h"
 #include "app/hash.h"
+#include "engine/figure.h"
 #include "engine/layout.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
 #include "screens/items/UIItemTps.h"
 #include "ui/NewHandManger.h"
 #include "ui/UIShowMsg.h"
+
+#include <algorithm>
 
 bool LayoutScreen::openLayout(const std::string& layout, const Opening& opening) {
     m_opening = opening;
@@ -43,6 +46,7 @@ bool LayoutScreen::openLayout(const std::string& layout, const Opening& opening)
 void LayoutScreen::onEnter() {
     BaseUILayer::onEnter();
     if (m_opening.uiopen) post("uiopen");
+    if (!guideSteps().empty()) after(m_opening.popsIn ? 0.25f : 0.1f, [this] { showNewHandUI(); });
 }
 
 void LayoutScreen::onExit() {
@@ -109,15 +113,44 @@ void LayoutScreen::follow(std::string_view slider, std::string_view list, float 
 
 void LayoutScreen::toast(const std::string& text, int z) { add(UIShowMsg::showMsg(text, 1.5f), z); }
 
+void LayoutScreen::playOnce(const std::string& effect, Node& on, Point place, int z) {
+    QvCommon::AddArmatureResToOpenUi(m_uiName, effect, 2);
+    auto& figure = make<Figure>(effect);
+    figure.position = place;
+    figure.onEvent = [](const Figure::Event& event) {
+        if (event.name == "playEnd") event.figure.leave();
+    };
+    figure.play(0);
+    on.add(figure, z);
+}
+
+// --- the new player's guide
+
 void LayoutScreen::guideTo(int step, Widget& widget, Pointer pointer, Press then) {
-    auto* const guide = NewHandManger::sharedNewHandManger();
-    if (!guide->m_isNewHand) return;
-    widget.enabled = false;
-    const NewHandManger::TouchCallback touched{this, [this, target = Hold<Widget>(&widget), then](Widget*, TouchPhase phase) {
-        if (phase == TouchPhase::Ended) target->enabled = true;
-        onTouchEvent(*target, phase);
-        if (phase == TouchPhase::Ended && then) then(*target);
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    const NewHandManger::TouchCallback touched{this, [then](Widget* target, TouchPhase phase) {
+        target->onTouch(*target, phase);
+        if (phase == TouchPhase::Ended) then(*target);
     }};
-    if (pointer == NoPointer) guide->gotoNewHandStepWithBtnNoAll(step, &widget, touched, nullptr, false, true);
-    else guide->gotoNewHandStepWithBtn(step, &widget, touched, pointer == Hand);
+    if (pointer == NoPointer) guide.gotoNewHandStepWithBtnNoAll(step, &widget, touched, nullptr, false, true);
+    else guide.gotoNewHandStepWithBtn(step, &widget, touched, pointer == Hand);
+}
+
+void LayoutScreen::showNewHandUI() {
+    const auto steps = guideSteps();
+    const int next = NewHandManger::sharedNewHandManger()->m_tid + 1;
+    if (std::ranges::find(steps, next, &GuideStep::next) == steps.end()) gotoNextNewHandStep(next);
+}
+
+void LayoutScreen::gotoNextNewHandStep(int id) {
+    const auto steps = guideSteps();
+    const auto step = std::ranges::find(steps, id, &GuideStep::id);
+    if (step == steps.end()) return;
+    const auto done = [this, step = *step] {
+        if (step.clears) NewHandManger::closeAllSenceUI();
+        if (step.next) gotoNextNewHandStep(step.next);
+    };
+    if (step->press.empty()) return NewHandManger::sharedNewHandManger()->gotoNewHandStep(id, {this, done});
+    if (Widget* const target = guided(*step)) guideTo(id, *target, step->pointer, {this, done});
+    else log("step %d has no %s", id, step->press);
 }

@@ -33,12 +33,7 @@ UIMaskLayer* UIMaskLayer::createWithRect(const Box& hole, TouchCallback callback
     return ready(mask);
 }
 
-void UIMaskLayer::open(UIMaskLayer* mask, Node* layer) {
-    if (layer) layer->add(mask, 100);
-    else if (mask) Stage::add(mask, mask->z);
-}
-
-static Figure& pointer(const char* name, Point place) {
+Figure& UIMaskLayer::pointer(const char* name, Point place) {
     const std::string path = std::string("ui/tx/") + name + "/" + name;
     Figure::load(path + "0.png", path + "0.plist", path + ".ExportJson");
     auto& figure = make<Figure>(name);
@@ -95,10 +90,9 @@ void UIMaskLayer::onTouchEvent(Widget& hole, TouchPhase phase) {
         return tell(hole, phase);
     case TouchPhase::Ended:
         m_isTouchInside = false;
-        if (m_circle) m_circle->visible = false;
-        tell(hole, phase);
         ++m_s_zOrder;
-        return close();
+        close();  // before the call, which may show the next one
+        return tell(hole, phase);
     case TouchPhase::Cancelled: return;
     }
 }

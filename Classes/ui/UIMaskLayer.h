@@ -13,7 +13,7 @@ public:
     static UIMaskLayer* createWithButtonNoAll(Widget* button, TouchCallback callback, bool noAll);  // noAll: neither dark nor hand
     static UIMaskLayer* createWithButtonNoMask(Widget* button, TouchCallback callback);
     static UIMaskLayer* createWithRect(const Box& hole, TouchCallback callback, bool handMode);     // in the design's 720 points
-    static void open(UIMaskLayer* mask, Node* layer);  // null: the running scene
+    static Figure& pointer(const char* name, Point place);  // the hand, the arrow or the circle of the guide
 
     bool init() override;
 

@@ -1,9 +1,23 @@
 #include "ui/UIObjectManger.h"
 
 #include "app/notYet.h"
+#include "screens/hero/UIHeroProperty.h"
+#include "screens/hero/UIHeroSkill.h"
+#include "screens/hero/UIxiangqing.h"
+#include "screens/hero/UIyingxiongpu.h"
+#include "screens/items/UIWarehouseC01.h"
+#include "screens/hero/UIHeroDetails.h"
+#include "screens/items/UIHeroEquipIntensify.h"
+#include "screens/items/UIWarehouse.h"
+#include "screens/items/UIWarehouseC01.h"
+#include "screens/items/UIWarehouseC06.h"
 #include "screens/lineup/UiCamp.h"
+#include "screens/lineup/UiHeroSet.h"
 #include "screens/pve/UICopyMain.h"
 #include "screens/pve/UIshijieditu1.h"
+#include "screens/social/UITask.h"
+#include "screens/social/UITask2.h"
+#include "screens/shop/UIMarket01.h"
 #include "ui/Shorthand.h"
 #include "ui/UIShowMsg.h"
 
@@ -13,8 +27,21 @@ namespace {
 
 const std::map<std::string, BaseUILayer::Creator> screens = {
     {"UICopyMain", &UICopyMain::createFromManger},
+    {"UIWarehouse", &UIWarehouse::createFromManger},
+    {"UIWarehouseC01", &UIWarehouseC01::createFromManger},
+    {"UIHeroEquipIntensify", &UIHeroEquipIntensify::createFromManger},
+    {"UIHeroProperty", &UIHeroProperty::createFromManger},
+    {"UIHeroSkill", &UIHeroSkill::createFromManger},
+    {"UIWarehouseC06", &UIWarehouseC06::createFromManger},
     {"UIshijieditu1", &UIshijieditu1::createFromManger},
+    {"UITask", &UITask::createFromManger},
+    {"UITask2", &UITask2::createFromManger},
+    {"UIMarket01", &UIMarket01::createFromManger},
     {"UiCamp", &UiCamp::createFromManger},
+    {"UIxiangqing", &UIxiangqing::createFromManger},
+    {"UIyingxiongpu", &UIyingxiongpu::createFromManger},
+    {"UIHeroDetails", &UIHeroDetails::createFromManger},
+    {"UiHeroSet", &UiHeroSet::createFromManger},
 };
 
 }  // namespace

@@ -83,8 +83,8 @@ void UIduihuazuo::showAction() {
 }
 
 void UIduihuazuo::tapped() {
-    for (const char* gone : {"text_btn", "text_tocity", "text_story"}) at(gone).visible = false;
-    m_callback(m_number);
+    if (m_isClosed) return;
     --UIMaskLayer::m_s_zOrder;
-    close();
+    close();  // before the call, which may show the next one
+    m_callback(m_number);
 }

@@ -1,7 +1,7 @@
 #include "ui/UIerroMsg.h"
 
-#include "app/notYet.h"
 #include "engine/stage.h"
+#include "screens/hero/UIHeroSkill.h"
 #include "ui/Shorthand.h"
 #include "ui/UIOpenManager.h"
 
@@ -38,7 +38,7 @@ bool UIerroMsg::init() {
     if (const Row* row = rowOf(m_number); row && row->title) at("Label_8").setText(words(row->title));
 
     if (m_number == ERROR_EXIT_GAME || m_number == ERROR_EXIT_GAME_TOO) account().m_isExitGame = true;
-    if (m_number == ERROR_NO_COIN && QvCommon::getUiPtrByName("UIHeroSkill")) notYet("skills after a lack of gold");
+    if (m_number == ERROR_NO_COIN) UIHeroSkill::ActionWhenCoinError();
     return true;
 }
 

@@ -69,6 +69,8 @@ protected:
             press("skip");
         }
         until("Button_39");
+        if (!isLed) NewHandManger::sharedNewHandManger()->m_isNewHand = false;
+        if (player->sees("Button_qd_1")) press(isLed ? "Button_qx_2" : "Button_qd_1");
         player->wait(1);
     }
     void closeNotices() {
@@ -76,6 +78,7 @@ protected:
         if (player->sees("serverItem", 0)) press("serverItem", 0);
     }
 
+    bool isLed = false;  // through the first steps, by the new player's guide
     // For the next start(). WIDTH=576: on a narrow phone.
     engine::Size window{float(std::getenv("WIDTH") ? std::atoi(std::getenv("WIDTH")) : 720), 1280};
     std::string folder = [] {  // a new one for each test: the store of settings stays open as long as its path

@@ -49,4 +49,10 @@ std::vector<Pair> pairsOf(const std::string& text) {
     return pairs;
 }
 
+Recipe recipeOf(const tab_item_base_sysDataStruct& row) {  // "gold;makes,needed"
+    const auto parts = StrSplit::split(row.item_compound, ";");
+    const auto made = parts.size() == 2 ? pairsOf(parts[1]) : std::vector<Pair>();
+    return made.empty() ? Recipe() : Recipe{std::atoi(parts[0].c_str()), made[0].id, made[0].count};
+}
+
 }  // namespace rules

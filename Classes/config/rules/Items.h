@@ -25,4 +25,8 @@ std::vector<std::string> attributeOf(const tab_equipbase_sysDataStruct& equipmen
 struct Pair { int id = 0, count = 0; };
 std::vector<Pair> pairsOf(const std::string& text);  // "id,count;id,count"; pieces with fewer numbers are left out
 
+// What fragments and chips become. Of a hero's chips the gold says nothing.
+struct Recipe { int gold = 0, makes = 0, needed = 0; };  // needed 0: there is none
+Recipe recipeOf(const tab_item_base_sysDataStruct& row);
+
 }  // namespace rules

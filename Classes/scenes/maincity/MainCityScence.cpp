@@ -9,6 +9,7 @@
 #include "engine/stage.h"
 #include "scenes/maincity/UICityLeveUp.h"
 #include "ui/Shorthand.h"
+#include "ui/UIIgnoreNewHand.h"
 #include "ui/UIObjectManger.h"
 
 int MainCityScence::m_lastDay = 0;
@@ -114,6 +115,7 @@ void MainCityScence::onEnter() {
     if (LocalUserDataManger& user = *LocalUserDataManger::shareLocalUserDataManger(); user.isFirstStart()) {
         user.setFirstStart();
         user.setEffectVolmue(Sound::volume());  // else the next start would find none, and be silent
+        add(UIIgnoreNewHand::create(), 2000);
     }
     updateVipView();
     setUserDataText();

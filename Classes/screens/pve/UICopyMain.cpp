@@ -5,6 +5,7 @@
 #include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
 #include "app/notYet.h"
+#include "config/rules/Stages.h"
 #include "engine/clock.h"
 #include "engine/figure.h"
 #include "ui/NewHandManger.h"
@@ -27,16 +28,6 @@ int baseOf(int copyType, int chapter) {
 }
 
 tab_checkpoints_sysDataStruct stageRow(int id) { return tables().getConfigtab_checkpoints_sysDataST(id); }
-
-// The first monster of a stage that is marked as its boss.
-int bossOf(const tab_checkpoints_sysDataStruct& stage) {
-    for (const auto* wave : {&stage.checkpoint_monsters, &stage.checkpoint_monsters2, &stage.checkpoint_monsters3})
-        for (const std::string& monster : StrSplit::split(*wave, "|;")) {
-            const auto numbers = StrSplit::split(monster, ",");
-            if (numbers.size() > 1 && std::atoi(numbers[1].c_str()) > 0) return std::atoi(numbers[0].c_str());
-        }
-    return 1010;
-}
 
 }  // namespace
 
@@ -113,7 +104,7 @@ void UICopyMain::initScrollView() {
 }
 
 void UICopyMain::addStandBoss(Widget& item, const tab_checkpoints_sysDataStruct& stage) {
-    const auto card = tables().getConfigtab_card_attribute_sysDataST(bossOf(stage));
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(rules::bossOf(stage));
     const std::string name = std::to_string(card.hero_resources);
     QvCommon::AddArmatureResToOpenUi(m_uiName, name);
     auto& boss = make<Figure>(name);

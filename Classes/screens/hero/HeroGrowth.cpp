@@ -1,0 +1,213 @@
+// Levels, stars and qualities of a hero, on the screen that shows it.
+#include "screens/hero/UIHeroDetails.h"
+
+#include "app/ObjectMassageManger.h"
+#include "app/StrSplit.h"
+#include "app/TableTypeUtil.h"
+#include "app/UtilShader.h"
+#include "engine/sound.h"
+#include "screens/hero/UIHeroAscending.h"
+#include "screens/hero/UIHeroStarUpOK.h"
+#include "screens/hero/UIHeroStarUpOK2.h"
+#include "state/UserActionManage.h"
+#include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
+#include "ui/UIPrompt.h"
+
+using namespace client_protocol;
+
+namespace {
+
+constexpr int popups = 100;  // where they stand
+constexpr int lastStar = 4, lastQuality = 13, lastLevel = 120;
+
+int owned(int itemConfigId) {
+    const auto stacks = account().getItemNetIDWithConfigID(itemConfigId);
+    return stacks.empty() ? 0 : account().getItemDataWithIntID(stacks.front()).m_count;
+}
+
+tab_city_expDataStruct levelRow(int level) { return tables().getConfigtab_city_expDataST(level + 8499); }
+
+void blink(Widget& widget) { widget.run(opacityTo(0, 0.2f), delay(0.1f), opacityTo(255, 0.2f)); }
+
+}  // namespace
+
+void UIHeroDetails::listenToGrowth() {
+    const auto changed = [this](const Cmd::BuHero& reply) {
+        account().updataHeroFromNet(reply);
+        ObjectMassageManger::userDataChange();  // the gold is less everywhere, and this screen shows the hero anew
+    };
+    reply<Cmd::TrainHero_Response>(CP_TRAIN_HERO, "-----client_protocol::CP_TRAIN_HERO:\n %s", [this](const Cmd::TrainHero_Response& reply) {
+        Sound::play("sound/soundLeveUp.wav");
+        account().updateHeroFromNet(reply);
+        initUIHeroLeve();
+        initHeroShenJieNeed();
+        setRedPoint();
+    });
+    reply<Cmd::BuHero>(CP_STAR_HERO, "英雄升星后的回调:%s", [this, changed](const Cmd::BuHero& reply) {
+        changed(reply);
+        playEffect("tx_shenxing");
+        add(UIHeroStarUpOK::create(m_heroId), popups);
+        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::HeroStar, 1);
+    });
+    reply<Cmd::BuHero>(CP_QUALITY_HERO, "英雄升品后的回调:%s", [this, changed](const Cmd::BuHero& reply) {
+        changed(reply);
+        playEffect("tx_xigjiesj");
+        add(UIHeroStarUpOK2::create(m_heroId, m_oldFighting), popups);
+        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::HeroQuality, 1);
+    });
+}
+
+void UIHeroDetails::send(int command, const google::protobuf::Message& request) {
+    m_isBusy = true;
+    after(2, &UIHeroDetails::netError);
+    ask(command, request);
+}
+
+void UIHeroDetails::reciveDataHandler(std::string& body, int cmd, bool isPush) {
+    if (!isPush) {
+        cancel(&UIHeroDetails::netError);
+        netError();
+    }
+    ServerTalk::reciveDataHandler(body, cmd, isPush);
+}
+
+void UIHeroDetails::playEffect(const std::string& effect) {
+    QvCommon::AddArmatureResToOpenUi(m_uiName, effect, 2);
+    m_layout->remove("effect");
+    auto& glow = make<Figure>(effect);
+    glow.name = "effect";
+    glow.position = at("Panel_hero").position;
+    glow.play("play");
+    m_layout->add(glow, 2);
+}
+
+// --- levels
+
+void UIHeroDetails::initUIHeroLeve() {
+    const AccountHero_ST& it = hero();
+    const int need = levelRow(it.m_level).hero_up_grade;
+    at("txt_hleve").setText(it.m_level);
+    at("heroExp").setText(std::to_string(it.m_exp) + (it.m_level < lastLevel ? "/" + std::to_string(need) : ""));
+    at("prgBar_exp").percent = need > 0 ? float(it.m_exp) / float(need) * 100 : 0;
+    at("txt_fighting").setText(account().getHeroWarDataWithID(m_heroId).power);
+}
+
+Cmd::TrainHero_Request UIHeroDetails::trainingFor(const AccountHero_ST& hero) {
+    Cmd::TrainHero_Request request;
+    request.set_hid(hero.m_heroId);
+    int need = std::max(1, levelRow(hero.m_level).hero_up_grade - hero.m_exp);
+    for (const int id : {100101, 100102, 100103}) {
+        const int worth = tables().getConfigtab_item_base_sysDataST(id).item_use_effect;
+        const int count = need > 0 && worth > 0 ? std::min(owned(id), (need + worth - 1) / worth) : 0;
+        if (count == 0) continue;
+        Cmd::SimpleItem& item = *request.add_list();
+        item.set_tid(id);
+        item.set_num(count);
+        need -= count * worth;
+    }
+    return request;
+}
+
+void UIHeroDetails::HeroUpLeve() {
+    if (m_isBusy) return;
+    if (hero().m_level >= levelRow(account().getUserLeve()).hero_level_limit) return toast(words(10155), popups);
+    const auto request = trainingFor(hero());
+    if (request.list_size() > 0) send(CP_TRAIN_HERO, request);
+    else UIObjectManger::GotoAssignUi("UIBreadGuide", nullptr, parent());
+}
+
+// --- stars
+
+void UIHeroDetails::initAscendingStar() {
+    const int star = hero().m_star;
+    const StarLeveNeedST& needs = account().m_starNeeds[m_heroId];
+    m_chips = owned(needs.m_fragmentId);
+    m_chipsNeeded = star < lastStar ? std::max(0, needs.m_need[star + 1] - needs.m_need[star]) : 0;
+    at("txt_spcount").setText("%d/%d", m_chips, m_chipsNeeded);
+    at("loadbar").percent = m_chipsNeeded > 0 ? std::min(100.f, float(m_chips) * 100 / float(m_chipsNeeded)) : 100;
+
+    const auto row = tables().getConfigtab_card_attribute_sysDataST(m_heroId).star_quene;
+    const auto prices = StrSplit::split(tables().getConfigtab_card_star_sysDataST(row).card_star_goldexpend, ",");
+    m_starUpGold = m_chipsNeeded > 0 && star < int(prices.size()) ? std::atoi(prices[size_t(star)].c_str()) : 0;
+    for (const char* button : {"Button_sx", "Button_jia"}) {
+        at(button).enabled = m_chipsNeeded > 0;
+        (m_chipsNeeded > 0 ? UtilShader::removeWidgetGray : UtilShader::addWigetGray)(&at(button));
+    }
+    for (int i = 0; i <= lastStar; ++i) at("image_star" + std::to_string(i)).visible = star >= i;
+}
+
+void UIHeroDetails::askForStar() {
+    if (m_chips < m_chipsNeeded) toast(words(10160), popups);
+    else if (m_isBusy) toast(words(10156), popups);
+    else if (account().getUserGold() < m_starUpGold) add(UIPrompt::create_coin(), popups);
+    else add(UIHeroAscending::create(this, UIHeroAscending::Star), popups);
+}
+
+void UIHeroDetails::starUp() {
+    Cmd::TemplateIdx_Request request;
+    request.set_tid(m_heroId);
+    send(CP_STAR_HERO, request);
+}
+
+// --- qualities
+
+void UIHeroDetails::initHeroShenJieNeed() {
+    const AccountHero_ST& it = hero();
+    const bool isLast = it.m_quality >= lastQuality;
+    const auto next = isLast ? tab_card_quality_sysDataStruct()
+                             : tables().getConfigtab_card_quality_sysDataST(1000001 + m_heroId * 100 + it.m_quality);
+    m_qualityLevelOk = !isLast && it.m_level >= next.hero_advance_level;
+    m_qualityItems = rules::pairsOf(next.hero_advance_materials);
+    m_qualityUpGold = next.gold_expend;
+    at("txt_jleve").setText("%d/%d", it.m_level, next.hero_advance_level);
+    at("txt_needgold1").setText(m_qualityUpGold);
+    at("txt_needgold1").colour = account().getUserGold() < m_qualityUpGold ? Colour{255, 10, 10} : white;
+}
+
+void UIHeroDetails::initAscendingQuality() {
+    initHeroShenJieNeed();
+    m_itemCells.fill(*m_layout, m_qualityItems, [this](Widget& cell, const rules::Pair& need, int i) {
+        const auto item = tables().getConfigtab_item_base_sysDataST(need.id);
+        cell.position.x += 100 * float(i);
+        cell.at("image_icon").setPicture(item.item_icon);
+        cell.at("txt_heave").setText(owned(need.id));
+        cell.at("txt_need").setText("/%d", need.count);
+        Widget& frame = cell.at("btn_fram");
+        frame.setPicture(TableTypeUtil::getQualityFrameForGood(item.item_quality));
+        frame.onTouch = [this, id = need.id](Widget&, TouchPhase phase) {
+            if (phase == TouchPhase::Ended) UIObjectManger::GotoAssignUi("UIWarehouseC01", dataOf(id), this);
+        };
+    });
+}
+
+// What is missing blinks.
+bool UIHeroDetails::isHeroCanShenJie() {
+    if (!m_qualityLevelOk) {
+        blink(at("txt_jleve"));
+        return false;
+    }
+    bool complete = true;
+    for (int i = 0; const rules::Pair& need : m_qualityItems) {
+        Widget& cell = m_itemCells[i++];
+        if (owned(need.id) >= need.count) continue;
+        blink(cell.at("btn_fram"));
+        complete = false;
+    }
+    return complete;
+}
+
+void UIHeroDetails::askForQuality() {
+    if (m_qualityItems.empty()) toast(words(10157), popups);
+    else if (account().getUserGold() < m_qualityUpGold) add(UIPrompt::create_coin(), popups);
+    else if (!isHeroCanShenJie()) toast(words(10158) + (m_qualityLevelOk ? "" : words(10159)), popups);
+    else if (m_isBusy) toast(words(10156), popups);
+    else add(UIHeroAscending::create(this, UIHeroAscending::Quality), popups);
+}
+
+void UIHeroDetails::qualityUp() {
+    m_oldFighting = account().getHeroWarDataWithID(m_heroId).power;
+    Cmd::TemplateIdx_Request request;
+    request.set_tid(m_heroId);
+    send(CP_QUALITY_HERO, request);
+}

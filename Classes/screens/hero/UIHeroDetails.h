@@ -1,0 +1,72 @@
+#pragma once
+
+#include "config/rules/Items.h"
+#include "engine/figure.h"
+#include "state/Records.h"
+#include "ui/Screen.h"
+#include "ui/ServerTalk.h"
+
+// One owned hero: figure, equipment, and everything that makes it stronger. Other screens open it with the hero's id:
+//     add(UIHeroDetails::create(1002));
+class UIHeroDetails : public Screen<UIHeroDetails>, public ServerTalk {
+public:
+    explicit UIHeroDetails(int heroId) : m_heroId(heroId) {}
+    void setUIWithHeroID(int heroId);  // another hero, or the same one anew
+
+    // The items that bring a hero to its next level, small ones first.
+    static Cmd::TrainHero_Request trainingFor(const AccountHero_ST& hero);
+
+    // What the player has confirmed.
+    void starUp();
+    void qualityUp();
+
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void refreshUI() override;
+    Object* getUIConfData() override { return dataOf(m_heroId); }
+    void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
+
+    int m_heroId;
+    int m_starUpGold = 0, m_qualityUpGold = 0;  // what the next steps cost
+
+private:
+    const AccountHero_ST& hero() const;
+    void onUserDataChange(std::string name, Object* payload);
+    void showName();
+    void setHeroEquip();
+    void setRedPoint();
+    void openEquipment(int slot);
+
+    // The figure and what it does when it is tapped.
+    void showFigure();
+    void tapped();
+    void rest() { after(2, &UIHeroDetails::AnimationTimerOut); }
+    void AnimationTimerOut() { m_tapStep = 0; }
+
+    // What makes the hero grow (HeroGrowth.cpp).
+    void listenToGrowth();
+    void initUIHeroLeve();
+    void HeroUpLeve();
+    void initAscendingStar();
+    void askForStar();
+    void initHeroShenJieNeed();
+    void initAscendingQuality();
+    void askForQuality();
+    bool isHeroCanShenJie();
+    void send(int command, const google::protobuf::Message& request);
+    void netError() { m_isBusy = false; }
+    void playEffect(const std::string& effect);
+
+    Link<Figure> m_heroArmature;
+    Point m_namePlace;
+    bool m_voicePending = true, m_isPlayingSkill = false;
+    int m_tapStep = 0;         // the skill that the next tap shows
+
+    bool m_isBusy = false;     // a request waits for its answer
+    int m_oldFighting = 0;     // power before a rise in quality
+    int m_chips = 0, m_chipsNeeded = 0;
+    bool m_qualityLevelOk = false;
+    std::vector<rules::Pair> m_qualityItems;
+    Copies m_itemCells;
+};

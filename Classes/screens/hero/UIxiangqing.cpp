@@ -1,0 +1,104 @@
+#include "screens/hero/UIxiangqing.h"
+
+#include "app/ObjectMassageManger.h"
+#include "app/StrSplit.h"
+#include "app/TableTypeUtil.h"
+#include "engine/sound.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+
+namespace {
+
+tab_card_attribute_sysDataStruct cardOf(int hero) { return tables().getConfigtab_card_attribute_sysDataST(hero); }
+int chipOf(int hero) { return std::atoi(cardOf(hero).star_shard_needs.c_str()); }
+std::string voiceOf(int hero) { return "sound/hero_voice/" + cardOf(hero).click_voice_resource; }
+
+}  // namespace
+
+bool UIxiangqing::init() {
+    if (!openLayout("xiangqing", {.popsIn = true, .uiopen = false})) return false;
+    closeOn("Button_18", clickSound);
+    const auto card = cardOf(m_heroId);
+    at("txt_name").setText(card.hero_name);
+    at("txt_story").setText(card.hero_description);
+    initHeroChip();
+    initHeroSkill();
+    addHero();
+    TableTypeUtil::setStarLeve(&at("Image_3"), card.hero_star, 1, true);
+    NewHandManger::sharedNewHandManger()->prloadEffectName(voiceOf(m_heroId));
+
+    showSources(tables().getConfigtab_item_base_sysDataST(chipOf(m_heroId)).item_sources);
+    if (!m_isCatalogue) return true;
+    for (const char* way : {"Image_32", "text_1", "ListView_copys", "Image_Building", "text_nosource"}) at(way).visible = false;
+    m_layout->position.y -= 170;
+    return true;
+}
+
+void UIxiangqing::initHeroChip() {
+    const auto stacks = account().getItemNetIDWithConfigID(chipOf(m_heroId));
+    const int owned = stacks.empty() ? 0 : account().getItemDataWithIntID(stacks.front()).m_count;
+    at("txt_clip").setText(formatted("%d/%d", owned, account().getHeroNeedStarCount(m_heroId, cardOf(m_heroId).hero_star)));
+}
+
+void UIxiangqing::initHeroSkill() {
+    Widget& pattern = at("btn_skill");
+    float x = pattern.position.x;
+    for (const int slot : {1, 3, 4, 5, 6, 7}) {
+        const int skill = getHeroSkillID(m_heroId, slot);
+        if (skill == -1) continue;
+        Widget& icon = pattern.copy();
+        icon.setPicture(tables().getConfigtab_skill_visual_effectDataST(skill).skill_icon);
+        icon.tag = skill;
+        icon.position.x = x;
+        x += pattern.size().width * pattern.scale.x + 6;
+        press(icon, nullptr);
+        tipOn(icon, 25);
+        m_layout->add(icon, 1);
+    }
+    pattern.visible = false;
+}
+
+// --- the hero, who answers to taps
+
+void UIxiangqing::addHero() {
+    const std::string name = std::to_string(m_heroId);
+    QvCommon::AddArmatureResToOpenUi(m_uiName, name);
+    auto& hero = make<Figure>(name);
+    Widget& ground = at("Image_28");
+    hero.name = "HeroAm";
+    hero.position = {ground.size().width / 2, 56};
+    hero.scale = 1.5f;
+    hero.play(0);
+    hero.onEvent = [this](const Figure::Event& event) {
+        if (event.name != "magic01End" && event.name != "attackEnd") return;
+        m_isPlayingSkill = false;
+        waitForTap();
+        m_hero->play("Stand");
+    };
+    const auto began = [this](Node& node, const Touch& touch) {
+        const Size size = node.size();
+        return !m_isPlayingSkill && Box{-size.width / 2, 0, size.width, size.height}.contains(node.toLocal(touch.point));
+    };
+    hero.listen({.began = began, .ended = [this] { tapHero(); }});
+    ground.add(hero);
+    m_hero = hero;
+}
+
+void UIxiangqing::tapHero() {
+    if (std::exchange(m_voicePending, false)) {
+        Sound::play(voiceOf(m_heroId));
+        return;
+    }
+    constexpr int slots[] = {1, 3, 4};
+    const int skill = getHeroSkillID(m_heroId, slots[m_tapStep]);
+    m_tapStep = (m_tapStep + 1) % 3;
+    const std::string movement = tables().getConfigtab_skill_visual_effectDataST(skill).skill_animation_resource;
+    if (movement.empty() || movement == "-1") return waitForTap();
+    m_isPlayingSkill = true;
+    m_hero->play(movement);
+}
+
+// Who waits longer sees the first skill again.
+void UIxiangqing::waitForTap() {
+    after(2, {"first skill", [this] { m_tapStep = 0; }});
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/figure.h"
+#include "screens/items/SourceScreen.h"
+
+// The card of one hero as the tables know it, owned or not: who that is, the skills, the chips, and where they can be
+// obtained. Whoever taps the hero hears the voice first, then sees one skill after the other.
+class UIxiangqing : public Screen<UIxiangqing, SourceScreen> {
+public:
+    explicit UIxiangqing(int heroId) : UIxiangqing(heroId, false) {}
+    UIxiangqing(int heroId, bool isCatalogue) : m_heroId(heroId), m_isCatalogue(isCatalogue) {}  // there: without ways
+    bool init() override;
+    void refreshUI() override { initHeroChip(); }
+    Object* getUIConfData() override { return dataOf(m_heroId); }
+
+private:
+    void initHeroChip();
+    void initHeroSkill();
+    void addHero();
+    void tapHero();
+    void waitForTap();
+
+    const int m_heroId;
+    const bool m_isCatalogue;
+    Link<Figure> m_hero;
+    bool m_voicePending = true, m_isPlayingSkill = false;
+    int m_tapStep = 0;
+};

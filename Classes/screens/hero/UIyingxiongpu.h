@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/Screen.h"
+
+// The catalogue of all heroes. Those that the player does not own are black; all of them open their card.
+class UIyingxiongpu : public Screen<UIyingxiongpu> {
+public:
+    bool init() override;
+
+private:
+    void initScrollview();
+    void addHero(int hero, Point place);
+    Copies m_cells;
+};

@@ -1,0 +1,169 @@
+#include "screens/items/UIHeroEquipIntensify.h"
+
+#include "app/ObjectMassageManger.h"
+#include "app/TableTypeUtil.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace {
+
+std::string emptySlot(int slot) { return formatted("frame_quq_zhuangbei%d.png", slot); }
+
+std::vector<int> ownedHeroes() {  // the newest cards first
+    auto all = account().m_ownedHeroIds;
+    std::ranges::sort(all, std::greater());
+    return all;
+}
+
+}  // namespace
+
+BaseUILayer* UIHeroEquipIntensify::createFromManger(Object* conf) {
+    return create(numberOf(itemOf(conf, 1)), std::clamp(numberOf(itemOf(conf, 2)), 0, slots - 1), numberOf(itemOf(conf, 3)));
+}
+
+Object* UIHeroEquipIntensify::getUIConfData() {
+    return dataOf({"UIHeroDetails", std::to_string(m_heroId), std::to_string(m_nowselectEquip), std::to_string(m_tab)});
+}
+
+bool UIHeroEquipIntensify::init() {
+    if (!openLayout("HeroEquipIntensify")) return false;
+    const auto open = [this](int tab, int refusal) {
+        if (worn(m_nowselectEquip) < 1) toast(words(refusal));
+        else selectUI(tab);
+    };
+    press("Button_qh", [open] { open(Strengthen, 10176); });
+    press("Button_sj", [open] { open(Advance, 10177); });
+    press("Button_th", [this] { selectUI(Wear); });
+    press("Button_z", [this] { otherHero(-1); });
+    press("Button_y", [this] { otherHero(1); });
+    press("btn_back", [this] {
+        ObjectMassageManger::userDataChange();
+        QvCommon::RefreshOpenedUi();
+        close();
+    }, backSound);
+    for (int i = 0; i < slots; ++i) {
+        Widget& frame = slotPanel(i).at("Button_fram");
+        frame.tag = i;
+        press(frame, [this](Widget& sender) { selectEquip(sender.tag); });
+    }
+    m_strengthenLines.takePattern(at("Panel_qh").at("equip_val"));
+    m_advanceLines.takePattern(at("Panel_sj").at("equip_val"));
+    m_materials.takePattern(at("Panel_sj").at("panel_item"));
+    m_candidates.takePattern(at("ScrollView_equip").at("panel_item"));
+    m_sources.takePattern(at("panel_unitem"));
+    listenToStrengthening();
+    listenToAdvancing();
+    listenToWearing();
+    initUIForHero(m_heroId);
+    return true;
+}
+
+int UIHeroEquipIntensify::worn(int slot) { return account().getHeroDataWithStringID(m_heroId).m_equip[slot]; }
+
+UIHeroEquipIntensify::Piece UIHeroEquipIntensify::pieceOf(int id) {
+    const AccountEquip_ST data = account().getEquipDataWithIntID(id);
+    return {data, tables().getConfigtab_equipbase_sysDataST(data.configId), std::max(1, data.level)};
+}
+
+std::vector<int> UIHeroEquipIntensify::spares(int slot) {
+    std::vector<int> ids;
+    for (const int id : std::views::reverse(account().getPowerEquipVectorForHero(m_heroId, slot))) {
+        if (id < 1) continue;  // the hero's level is too low
+        const AccountStageProp_ST& piece = account().getItemDataWithIntID(id);
+        if (piece.m_holderId < 1) ids.insert(ids.end(), size_t(std::max(0, piece.m_count)), id);
+    }
+    return ids;
+}
+
+// --- the hero and the six places
+
+void UIHeroEquipIntensify::otherHero(int step) {
+    const auto all = ownedHeroes();
+    if (all.empty()) return;
+    const int count = int(all.size()), present = int(std::ranges::find(all, m_heroId) - all.begin());
+    initUIForHero(all[size_t((present + step + count) % count)]);
+}
+
+void UIHeroEquipIntensify::initUIForHero(int heroId) {
+    m_heroId = heroId;
+    const AccountHero_ST& hero = account().getHeroDataWithStringID(heroId);
+    Widget& panel = at("panel_hero");
+    panel.at("Button_fram").setPicture(TableTypeUtil::getQualityFrameForGood(hero.m_quality));
+    panel.at("Image_item").setPicture(tables().getConfigtab_card_attribute_sysDataST(heroId).hero_icon);
+    panel.at("Label_count").setText("LV%d", hero.m_level);
+    TableTypeUtil::setStarLeve(&at("imageStar_0"), hero.m_star, 201, true);
+    ObjectMassageManger::sharedObjectMassageManger()->UpdateUnuseEquipl();
+    for (int i = 0; i < slots; ++i) showSlot(i);
+    selectEquip(m_nowselectEquip);
+}
+
+void UIHeroEquipIntensify::showSlot(int slot) {
+    const int id = worn(slot);
+    const Piece piece = id > 0 ? pieceOf(id) : Piece();
+    Widget& panel = slotPanel(slot);
+    panel.at("Button_fram").setPicture(id > 0 ? TableTypeUtil::getQualityFrameForGood(piece.data.quality) : emptySlot(slot));
+    panel.at("Image_item").setPicture(id > 0 ? piece.row.equip_icon : emptySlot(slot));
+    panel.at("Label_count").setText("LV%d", piece.shownLevel);
+    panel.at("Label_count").visible = panel.at("Image_cbg").visible = id > 0;
+    panel.at("Image_add").visible = id < 1 && !spares(slot).empty();
+
+    const ObjectMassageManger& hints = *ObjectMassageManger::sharedObjectMassageManger();
+    at("red_equip" + std::to_string(slot)).visible =
+        id > 0 && (hints.testEquipLvUp(id) || hints.testEquipCanQuUp(id) || hints.testEquipCanChange(id));
+}
+
+// Opens the tab of what can be done with the piece.
+void UIHeroEquipIntensify::selectEquip(int slot) {
+    m_nowselectEquip = slot;
+    at("image_select").position = slotPanel(slot).position + Point{47, 47};
+    const ObjectMassageManger& hints = *ObjectMassageManger::sharedObjectMassageManger();
+    const int id = worn(slot);
+    const bool advances = id > 0 && hints.testEquipCanQuUp(id), rises = id > 0 && hints.testEquipLvUp(id),
+               changes = id > 0 && hints.testEquipCanChange(id);
+    at("red_qu").visible = advances;
+    at("red_lvup").visible = rises;
+    at("red_ch").visible = changes;
+    selectUI(id < 1 || changes ? Wear : rises ? Strengthen : advances ? Advance : m_tab);
+}
+
+void UIHeroEquipIntensify::selectUI(int tab) {
+    m_tab = tab;
+    const struct { int tab; const char *panel, *button; } tabs[] = {
+        {Strengthen, "Panel_qh", "Button_qh"}, {Advance, "Panel_sj", "Button_sj"}, {Wear, "Panel_equip", "Button_th"}};
+    for (const auto& [one, panel, button] : tabs) {
+        at(panel).visible = one == tab;
+        at(button).setPicture(one == tab ? "button_23.png" : "button_24.png");
+    }
+    if (tab == Strengthen) initQiangHuaUI();
+    else if (tab == Advance) initShenJieUI();
+    else if (tab == Wear) initEquipUI();
+}
+
+// --- what the tabs share
+
+void UIHeroEquipIntensify::showPiece(Widget& cell, int configId, const std::string& level) {
+    TableTypeUtil::showGoods(cell.at("Image_item"), cell.at("Button_fram"), configId);
+    cell.at("Label_count").setText(level);
+}
+
+void UIHeroEquipIntensify::fillLines(Copies& lines, Widget& panel, const std::vector<Line>& all) {
+    lines.fill(panel, all, [](Widget& line, const Line& from, int i) {
+        line.position.y -= float(i) * (line.size().height + 6);
+        if (!from.name.empty()) line.at("txt_1name").setText(from.name);
+        line.at("txt_1val").setText(from.now);
+        line.at("txt_10val").setText(from.next);
+        line.at("Image_43").visible = !from.next.empty();
+    });
+}
+
+void UIHeroEquipIntensify::missGold() {
+    if (!QvCommon::getUiPtrByName("UIGemForGold")) QvCommon::GotoAssignUi("UIGemForGold", dataOf("0"), this);
+    toast(words(10098));
+}
+
+void UIHeroEquipIntensify::close() {
+    Screen::close();
+}

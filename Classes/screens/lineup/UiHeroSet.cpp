@@ -1,0 +1,234 @@
+#include "screens/lineup/UiHeroSet.h"
+
+#include "app/ObjectMassageManger.h"
+#include "app/ObserverManger.h"
+#include "app/TableTypeUtil.h"
+#include "app/notYet.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+
+#include <algorithm>
+
+using namespace client_protocol;
+
+namespace {
+
+constexpr const char* tabs[] = {"Button_qb", "Button_jz", "Button_yg"};
+constexpr float gap = 4;
+
+auto cardOf(int hero) { return tables().getConfigtab_card_attribute_sysDataST(hero); }
+
+// First those who can be called, then the owned ones, the best in front, then the rest.
+auto rankOf(const HeroSetData_ST& hero) {
+    const bool isOwned = hero.state == HeroSetData_ST::Owned;
+    const int group = hero.state == HeroSetData_ST::CanBeCalled ? 2 : isOwned ? 1 : 0;
+    return std::tuple(group, isOwned ? hero.star : 0, isOwned ? hero.quality : 0, hero.heroId);
+}
+
+struct Lesson {
+    int step, next, hero;  // hero 0: whoever can be called
+};
+constexpr Lesson lessons[] = {{8748, 8749, 1002}, {8776, 8777, 0},    {8779, 8780, 1004},
+                              {8803, 8804, 1002}, {8824, 8825, 1002}, {8848, 8849, 1002}};
+constexpr int greeting = 8778;  // is followed by a word about the new hero
+
+}  // namespace
+
+bool UiHeroSet::init() {
+    if (!openLayout("HallOfHeroes")) return false;
+    closeOn("Button_back_0_0", backSound);
+    for (int i = 0; i < 3; ++i) press(tabs[i], [this, i] { setTab(Tab(i)); });
+    press("Button_panels", [this](Widget& panel) { heroButtonEvent(panel.tag); });
+    press("Button_hc", [this](Widget& button) { ask(CP_COMBINE_HERO, button.tag); });
+    reply<Cmd::BuHero>(CP_COMBINE_HERO, "CP_COMBINE_HERO debugstr is:\n%s", [this](const Cmd::BuHero& reply) { called(reply); });
+    follow("Slider_55", "ScrollView_26");
+    m_ownedItems.takePattern(at("Panel_heave"));
+    m_missingItems.takePattern(at("Panel_get"));
+    after(0, [this] {
+        reSetScrollView();
+        after(0.001f, &UiHeroSet::showNewHandUI);
+    });
+    return true;
+}
+
+void UiHeroSet::onEnter() {
+    Screen::onEnter();
+    ObserverManger::shareObserverManger()->registerCallBackEvent("heroStarUp", this, &UiHeroSet::onHeroStarUp);
+}
+void UiHeroSet::onExit() {
+    ObserverManger::shareObserverManger()->unregisterCallBackEvent("heroStarUp", this, &UiHeroSet::onHeroStarUp);
+    Screen::onExit();
+}
+void UiHeroSet::onHeroStarUp(std::string, Object*) { reSetScrollView(); }
+
+void UiHeroSet::close() {
+    Screen::close();
+    ObjectMassageManger::userDataChange();
+}
+
+// --- who is in the list
+
+void UiHeroSet::reSetScrollView() {
+    setHeroSet();
+    scrollViewInit();
+}
+
+void UiHeroSet::setHeroSet() {
+    m_heroes.clear();
+    for (const int id : account().getOwnerAndNotOwnerHeroVector()) {
+        HeroSetData_ST one{std::abs(id)};
+        const int stack = account().getHeroPageIDWithHeroID(one.heroId);
+        one.chips = stack ? account().getItemDataWithIntID(stack).m_count : 0;
+        if (id > 0) {
+            const AccountHero_ST& hero = account().getHeroDataWithStringID(id);
+            one.star = hero.m_star;
+            one.level = hero.m_level;
+            one.quality = hero.m_quality;
+        } else {
+            const auto card = cardOf(one.heroId);
+            one.star = card.hero_star;
+            one.level = card.hero_level;
+            one.quality = card.hero_quality;
+            one.chipsNeeded = account().getHeroNeedStarCount(one.heroId, card.hero_star);
+            one.state = stack && one.chips >= one.chipsNeeded ? HeroSetData_ST::CanBeCalled : HeroSetData_ST::ChipsShort;
+        }
+        m_heroes.push_back(one);
+    }
+    std::ranges::sort(m_heroes, std::greater<>(), rankOf);
+}
+
+void UiHeroSet::setTab(Tab tab) {
+    if (tab == m_tab) return;
+    at(tabs[m_tab]).setPicture("button_24.png");
+    at(tabs[tab]).setPicture("button_23.png");
+    m_tab = tab;
+    scrollViewInit();
+}
+
+void UiHeroSet::scrollViewInit() {
+    m_ownedItems.clear();
+    m_missingItems.clear();
+    m_shown.clear();
+    for (const HeroSetData_ST& hero : m_heroes)
+        if (m_tab == All || cardOf(hero.heroId).hero_sub_type == (m_tab == Magic)) m_shown.push_back(hero);
+    ObjectMassageManger::sharedObjectMassageManger()->UpdateUnuseEquipl();
+    for (int place = 0; place < 6; ++place) m_freeEquipment[place] = account().getOwnerEquipVectorSpace(place);
+
+    auto& list = at<ScrollArea>("ScrollView_26");
+    list.setInnerSize({list.size().width, (m_ownedItems.pattern().size().height + gap) * float(m_shown.size())});
+    list.scrollTo(0);
+    at("Slider_55").visible = list.innerSize().height > list.size().height;
+    at("Slider_55").percent = 0;
+    every(0, &UiHeroSet::addNextItem);
+}
+
+void UiHeroSet::addNextItem() {
+    const size_t index = size_t(m_ownedItems.count() + m_missingItems.count());
+    if (index >= m_shown.size()) return cancel(&UiHeroSet::addNextItem);
+    const HeroSetData_ST& hero = m_shown[index];
+    const bool isOwned = hero.state == HeroSetData_ST::Owned;
+    auto& list = at<ScrollArea>("ScrollView_26");
+    Widget& item = (isOwned ? m_ownedItems : m_missingItems).addTo(list);
+    item.name = std::to_string(isOwned ? hero.heroId : -hero.heroId);
+    item.position = {0, list.innerSize().height - (item.size().height + gap) * float(index + 1) + gap};
+    item.at("yingxiong_01").setPicture(cardOf(hero.heroId).hero_icon);
+    item.at("Image_16").setPicture(TableTypeUtil::getQualityFrameForGood(hero.quality));
+    item.at("Label_type").setText(cardOf(hero.heroId).hero_name);
+    if (isOwned) fillOwned(item, hero);
+    else fillMissing(item, hero);
+}
+
+// --- one hero
+
+void UiHeroSet::fillOwned(Widget& item, const HeroSetData_ST& hero) {
+    const AccountHero_ST& own = account().getHeroDataWithStringID(hero.heroId);
+    const auto card = cardOf(hero.heroId);
+    item.at("img_red").visible = canImprove(own);
+    item.at("Button_panels").tag = hero.heroId;
+    item.at("Label_numLeves_0").setText(hero.level);
+    item.at("Label_17").setText(account().getHeroWarDataWithID(hero.heroId).power);
+    item.at("Label_lvnames").setText(words(card.hero_sub_type ? 10002 : 10003) + words(10003 + card.hero_type));
+    TableTypeUtil::setStarLeve(&item.at("Image_star"), hero.star, 11, true);
+
+    Widget &name = item.at("Label_type"), &suffix = item.at("Label_add");
+    suffix.setText(TableTypeUtil::getQualityAddString(hero.quality));
+    suffix.colour = TableTypeUtil::getQualitColor(hero.quality);
+    suffix.position.x = name.box().x + as<Text>(&name)->textSize().width + 2;
+    for (int place = 0; place < 6; ++place) fillSlot(item.at(formatted("zb_0%d", place + 1)), place, own);
+}
+
+void UiHeroSet::fillSlot(Widget& slot, int place, const AccountHero_ST& hero) {
+    const int worn = hero.m_equip[place];
+    Widget& frame = slot.at("equip_qua");
+    frame.visible = worn != 0;
+    if (worn) {
+        const AccountEquip_ST piece = account().getEquipDataWithIntID(worn);
+        slot.setPicture(tables().getConfigtab_equipbase_sysDataST(piece.configId).equip_icon);
+        frame.setPicture(TableTypeUtil::getQualityFrameForGood(piece.quality));
+    }
+    const int type = cardOf(hero.m_cardId).hero_sub_type;
+    slot.at("equip_add").visible = !worn && std::ranges::any_of(m_freeEquipment[place], [&](const AccountEquip_ST& piece) {
+        return piece.type == type && piece.apparelLevel <= hero.m_level;
+    });
+}
+
+bool UiHeroSet::canImprove(const AccountHero_ST& hero) const {
+    const ObjectMassageManger& could = *ObjectMassageManger::sharedObjectMassageManger();
+    const int id = hero.m_cardId;
+    if (could.testHeroCanQuUp(id) || could.testHeroCanStarUp(id) || could.testHeroSkillUp(id)) return true;
+    for (int place = 0; place < 6; ++place) {
+        const int worn = hero.m_equip[place];
+        if (!worn) continue;
+        const AccountEquip_ST own = account().getEquipDataWithIntID(worn);
+        const auto isBetter = [&](const AccountEquip_ST& piece) { return piece.type == own.type && piece.configId > own.configId; };
+        if (std::ranges::any_of(m_freeEquipment[place], isBetter) || could.testEquipCanQuUp(worn) || could.testEquipLvUp(worn)) return true;
+    }
+    return false;
+}
+
+void UiHeroSet::fillMissing(Widget& item, const HeroSetData_ST& hero) {
+    const bool canBeCalled = hero.chips >= hero.chipsNeeded;
+    item.at("Button_hc").visible = canBeCalled;
+    item.at("Button_hc").tag = hero.heroId;
+    item.at("Button_panels").tag = -hero.heroId;
+    item.at("Button_panels").enabled = !canBeCalled;
+    item.at("ProgressBar_166_0").percent = canBeCalled ? 100 : float(hero.chips * 100 / hero.chipsNeeded);
+    item.at("Label_168").setText("%d/%d", hero.chips, hero.chipsNeeded);
+    if (hero.quality) item.at("Label_type").setText(item.at("Label_type").text() + "+" + std::to_string(hero.quality));
+}
+
+// --- presses
+
+void UiHeroSet::heroButtonEvent(int hero) {
+    if (hero > 0) QvCommon::GotoAssignUi("UIHeroDetails", dataOf(hero), parent());
+    else QvCommon::GotoAssignUi("UIxiangqing", dataOf(-hero), this);
+}
+
+void UiHeroSet::called(const Cmd::BuHero& reply) {
+    account().updataHeroFromNet(reply);
+    if (reply.list_size() > 0) notYet("the new hero's entrance", true);
+    reSetScrollView();
+}
+
+// --- the guide
+
+Widget* UiHeroSet::lessonTarget(int hero) {
+    const auto isWanted = [&](const HeroSetData_ST& one) {
+        return hero ? one.heroId == hero && one.state == HeroSetData_ST::Owned : one.state == HeroSetData_ST::CanBeCalled;
+    };
+    const auto found = std::ranges::find_if(m_shown, isWanted);
+    if (found == m_shown.end()) return nullptr;
+    while (size_t(m_ownedItems.count() + m_missingItems.count()) < m_shown.size()) addNextItem();
+    auto* const item = at("ScrollView_26").child<Widget>(std::to_string(hero ? hero : -found->heroId));
+    return &item->at(hero ? "Button_panels" : "Button_hc");
+}
+
+void UiHeroSet::showNewHandUI(float) {
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    if (!guide.m_isNewHand) return;
+    if (guide.m_tid == greeting && lessonTarget(1004))
+        return guide.gotoNewHandStep(greeting + 1, {this, [this] { showNewHandUI(0); }});
+    for (const Lesson& lesson : lessons)
+        if (lesson.step == guide.m_tid)
+            if (Widget* target = lessonTarget(lesson.hero)) return guideTo(lesson.next, *target);
+}

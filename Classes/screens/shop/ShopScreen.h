@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/copies.h"
+#include "screens/shop/UIMarketBase.h"
+#include "state/Records.h"
+#include "ui/Screen.h"
+#include "ui/ServerTalk.h"
+
+enum ShopKind : int { NormalMarket, BlackMarket, ArenaExchange, TowerExchange };  // as the server counts them
+
+// Offers in three columns, each sold once, and a new list of them for a price that rises with every second one. A shop
+// opens its layout and says which widget is the pattern of the offers; it stands where the first one will:
+//
+//     bool UICompExchange::init() {
+//         if (!openLayout("CompExchange")) return false;
+//         closeOn("Button_back_0_1_2_0", backSound);
+//         press("Button_sx", [this] { askToRefresh(); });
+//         openShop("Button_23");
+//         load();
+//         return true;
+//     }
+//
+// The pattern has "Label_name", "yongxiong_01" with "Image_15" and "Label_16_0", "Image_33", "Label_price", "Image_gm".
+class ShopScreen : public LayoutScreen, public ServerTalk, public UIMarketBase {
+public:
+    void onWidgetTouchBeigen(Widget& sender) override;
+    void onWidgetTouchEnd(Widget& sender) override;
+    void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
+    MarketScelData_ST* getGoodWithTag(int index) override;
+    void buyItem(int index) override;
+    void Refresh() override;
+
+protected:
+    explicit ShopScreen(ShopKind kind) : m_kind(kind) {}
+
+    void openShop(std::string_view pattern);
+    void load();            // asks for the offers
+    void showOffers();      // those that the player's state holds
+    void askToRefresh();
+
+    // What a shop may do in its own way.
+    virtual void askToBuy(int index);
+    virtual float priceFactor() const { return 1; }
+    virtual void showTime(const std::string&) {}  // "21:00", until when the offers stand
+    virtual void showMoney() {}                   // after everything that may have changed it
+    virtual void showBought() {}
+
+    ShopKind m_kind;
+
+private:
+    const MarketData_ST& stock() const;
+    void store(const Cmd::Market& market);
+    void initMarketData();
+    void setMarket();
+    static void fill(Widget& cell, const MarketScelData_ST& offer);
+    static void showSold(Widget& cell, const MarketScelData_ST& offer);
+    void bought(const Cmd::BuItem& reply);
+    void SocketSend(int command, int tid);
+
+    std::vector<MarketScelData_ST> m_offers;
+    Copies m_cells;
+    Hold<Node> m_counter;  // where the cells lie
+    Size m_step;
+    int m_refreshCost = 0;
+    int m_bought = -1;     // the offer that was asked for
+    bool m_busy = false;   // from a request to its reply, at most a second
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/copies.h"
+#include "ui/Screen.h"
+#include "ui/ServerTalk.h"
+
+// Sells all the treasures that are good for nothing else.
+class UISellitems : public Screen<UISellitems>, public ServerTalk {
+public:
+    static bool hasAny();
+    bool init() override;
+
+private:
+    void initListView();
+    int AddItems(int id, int count);
+    void sell();
+
+    Copies m_items;
+};

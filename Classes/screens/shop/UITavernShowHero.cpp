@@ -1,0 +1,101 @@
+#include "screens/shop/UITavernShowHero.h"
+
+#include "app/ObserverManger.h"
+#include "app/StrSplit.h"
+#include "app/TableTypeUtil.h"
+#include "engine/figure.h"
+#include "engine/sound.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+
+UITavernShowHero::UITavernShowHero(int itemId, bool owned, UITavernBuyTen*) : m_itemId(itemId), m_owned(owned) {}
+
+int UITavernShowHero::heroId() const {
+    const auto item = tables().getConfigtab_item_base_sysDataST(m_itemId);
+    if (item.item_sub_item == 10) return item.item_use_effect;
+    if (item.item_sub_item != 3) return 0;
+    const auto card = StrSplit::split(item.item_compound, ";,");  // what the chips become comes first
+    return card.empty() ? 0 : std::atoi(card[0].c_str());
+}
+
+bool UITavernShowHero::init() {
+    NewHandManger::sharedNewHandManger()->prloadEffectName("sound/lottery_card.wav");
+    if (!openLayout("TavernShowHero", {.comesBack = false})) return false;
+    m_layout->name = "RootMain";
+    closeOn("button2_0", clickSound);
+    press(*m_layout, [this] { close(); });
+    initView();
+    return true;
+}
+
+void UITavernShowHero::initView() {
+    const auto item = tables().getConfigtab_item_base_sysDataST(m_itemId);
+    const auto hero = tables().getConfigtab_card_attribute_sysDataST(heroId());
+    at("Button_yx_0_1").setPicture(hero.hero_icon);
+    at("Image_31").setPicture(TableTypeUtil::getQualityFrameForGood(item.item_quality));
+    at("text3_0_1").setText(words(10331) + hero.hero_name);
+    at("text3_0_1_2").setText(hero.hero_name);
+    showStars(*m_layout, hero.hero_star);
+    at("text3_0").visible = m_owned;
+    at("text3_0").setText(words(10332) + std::to_string(TableTypeUtil::getHeroChipCount(m_itemId)) + words(10333));
+    summon(std::to_string(hero.id));
+
+    const std::string voice = "sound/hero_voice/" + hero.pitch_voice_resource;
+    Sound::preload(voice);
+    after(0.5f, [voice] { Sound::play(voice); });
+}
+
+// The hero steps out of the light.
+void UITavernShowHero::summon(const std::string& figure) {
+    QvCommon::AddArmatureResToOpenUi(m_uiName, figure);
+    QvCommon::AddArmatureResToOpenUi(m_uiName, "tx_chouka", 2);
+    const Point feet = Point{m_layout->size().width, m_layout->size().height} * 0.5f - Point{0, 100};
+    auto& hero = make<Figure>(figure);
+    hero.position = feet;
+    hero.scale = 1.5f;
+    hero.visible = false;
+    m_layout->add(hero, 101);
+
+    auto& light = make<Figure>("tx_chouka");
+    light.position = feet;
+    light.onEvent = [steps = Link<Figure>(hero)](const Figure::Event& event) {
+        if (event.name != "attackStart") return;
+        steps->visible = true;
+        steps->play("Character");
+    };
+    light.play(0);
+    m_layout->add(light, 100);
+}
+
+void showStars(Widget& widget, int last) {
+    const auto star = [&](int index) -> Widget& { return widget.at("star1_" + std::to_string(index)); };
+    const float first = star(0).position.x, width = star(std::clamp(last, 0, 4)).position.x - first;
+    for (int i = 0; i < 5; ++i) {
+        star(i).visible = i <= last;
+        star(i).position.x += (widget.size().width - width) / 2 - first;
+    }
+}
+
+// --- coming and going
+
+void UITavernShowHero::onEnter() {
+    Screen::onEnter();
+    const NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    if (!guide.m_isNewHand) return;
+    if (guide.m_tid == 8729) gotoNextNewHandStep(8730);
+    if (guide.m_tid == 8777) gotoNextNewHandStep(8778);
+}
+
+// The guide closes it.
+void UITavernShowHero::gotoNextNewHandStep(int step) {
+    at("button2_0").touchable = m_layout->touchable = false;
+    const auto closed = [](Widget*, TouchPhase phase) {
+        if (phase == TouchPhase::Ended) NewHandManger::closeUIWithUIName({"UITavernShowHero"});
+    };
+    NewHandManger::sharedNewHandManger()->gotoNewHandStepWithBtnNoAll(step, &at("button2_0"), closed, nullptr, false, true);
+}
+
+void UITavernShowHero::onExit() {
+    ObserverManger::shareObserverManger()->callBackEvent("mopUpResume", this);
+    Screen::onExit();
+}

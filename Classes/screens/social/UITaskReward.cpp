@@ -1,0 +1,119 @@
+#include "screens/social/UITaskReward.h"
+
+#include "app/TableTypeUtil.h"
+#include "config/rules/Items.h"
+#include "screens/shop/UITavernShowHero.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+
+namespace {
+
+constexpr int energy = 100218, experience = 100217, diamonds = 100109, gold = 100110;
+constexpr int columns = 5, mostIcons = 10;
+enum ItemKind { HeroCard = 10, Gold, Diamonds, Honor, TowerMoney };
+
+std::vector<SimpleItemData_ST> rewardsIn(const std::string& text) {
+    std::vector<SimpleItemData_ST> rewards;
+    for (const auto& [item, count] : rules::pairsOf(text)) rewards.push_back({item, count});
+    return rewards;
+}
+
+int ownedOf(const AccountStageProp_ST& stack) {
+    switch (tables().getConfigtab_item_base_sysDataST(stack.m_configId).item_sub_item) {
+    case Gold: return account().m_gold;
+    case Diamonds: return account().m_diamond;
+    case Honor: return stack.m_count;  // never shown here
+    case TowerMoney: return account().m_towerCoin;
+    default: return account().getItemDataWithIntID(stack.m_itemId).m_count;
+    }
+}
+
+}  // namespace
+
+UITaskReward::UITaskReward(const std::string& pairs) : m_rewards(rewardsIn(pairs)) {}
+
+bool UITaskReward::init() {
+    if (!openLayout("TaskReward", {.popsIn = true, .uiopen = false})) return false;
+    press("Button_qd_0", [this] { close(); });
+    m_icons.takePattern(at("Image_icon"));
+    at("text2").visible = false;
+
+    Rewards rewards = m_isExchange ? initExchangeView() : initView();
+    if (rewards.size() > mostIcons) rewards.resize(mostIcons);
+    at("Image_126").visible = rewards.size() == 1;
+    // From the middle outwards; a second row when there are more than five.
+    const int count = int(rewards.size());
+    const float step = m_icons.pattern().size().width + 30;
+    for (int i = 0; i < count; ++i) {
+        const int inRow = std::min(count - i / columns * columns, columns), k = i % columns;
+        const float aside = (k % 2 ? -step : step) * float((k + 1) / 2) + (inRow % 2 ? 0 : step / 2);
+        const float up = count <= columns ? 0 : i < columns ? step / 2 : -step / 2;
+        addItem(rewards[size_t(i)], m_icons.pattern().position + Point{aside, up});
+    }
+    return true;
+}
+
+UITaskReward::Rewards UITaskReward::initView() {
+    if (!m_rewards.empty() && m_number == 0) {
+        at("Label_title").setText(words(10323));
+        return m_rewards;
+    }
+    if (m_number == 0) {
+        Rewards rewards;
+        for (const AccountStageProp_ST& stack : account().getTowerBoxReward())
+            rewards.push_back({stack.m_configId, stack.m_count});
+        return rewards;
+    }
+    const auto task = tables().getConfigtab_task_sysDataST(m_number);
+    if (task.id != m_number) {
+        at("Label_title").setText(words(10324));
+        return rewardsIn(tables().getConfigtab_task_integral_reward_dataDataST(m_number).integral_reward_items);
+    }
+    at("text2").visible = true;
+    at("text2").setText(words(10325) + task.task_name + words(10326));
+    Rewards rewards;
+    for (const SimpleItemData_ST& money : {SimpleItemData_ST{gold, task.task_gold_reward}, {diamonds, task.task_diamond_reward},
+                                           {energy, task.task_energy_reward}, {experience, task.task_exp_reward}})
+        if (money.count != 0) rewards.push_back(money);
+    for (const std::string& text : {task.task_item_reward, task.task_equip_reward})
+        for (const SimpleItemData_ST& reward : rewardsIn(text)) rewards.push_back(reward);
+    return rewards;
+}
+
+UITaskReward::Rewards UITaskReward::initExchangeView() {
+    Rewards rewards;
+    for (const AccountStageProp_ST& stack : m_stacks)
+        if (const int gained = stack.m_count - ownedOf(stack); gained > 0) rewards.push_back({stack.m_configId, gained});
+    if (rewards.empty()) {
+        at("text2").visible = true;
+        at("text2").setText(words(10327));
+    }
+    return rewards;
+}
+
+void UITaskReward::addItem(const SimpleItemData_ST& reward, Point place) {
+    Widget& icon = m_icons.addTo(*m_layout);
+    icon.name = "RewardItem";
+    icon.tag = reward.itemId;
+    icon.z = 100;
+    icon.position = place;
+    icon.at("Label_num").setText(TableTypeUtil::shortCount(reward.count));
+    tipOn(icon, 250);
+    TableTypeUtil::showGoods(icon, icon.at("Image_qua"), reward.itemId);
+    if (tables().getConfigtab_item_base_sysDataST(reward.itemId).item_sub_item != HeroCard) return;
+    const bool isNew = account().m_heroCardNewHero;
+    if (!isNew) icon.at("Label_num").setText(TableTypeUtil::getHeroChipCount(reward.itemId));
+    add(UITavernShowHero::create(reward.itemId, !isNew), 2000);
+}
+
+// --- the new player's guide
+
+void UITaskReward::onEnter() {
+    LayoutScreen::onEnter();
+    if (NewHandManger::sharedNewHandManger()->m_isNewHand) after(0.25f, &UITaskReward::showNewHandUI);
+}
+
+void UITaskReward::showNewHandUI() {
+    const int step = NewHandManger::sharedNewHandManger()->m_tid;
+    if (step == 8773 || step == 8844) guideTo(step + 1, at("Button_qd_0"), NoPointer);
+}

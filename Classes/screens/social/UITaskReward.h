@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/copies.h"
+#include "state/Records.h"
+#include "ui/Screen.h"
+
+// A row of rewards: of a finished task, of a chest, of the tower's box, of an exchange code, or what the server has granted.
+class UITaskReward : public Screen<UITaskReward> {
+public:
+    UITaskReward() = default;  // create(n): of a task, of a chest (14000 to 14004), or of the tower's box (0)
+    UITaskReward(const std::vector<SimpleItemData_ST>& rewards, int number) : m_rewards(rewards) { m_number = number; }
+    explicit UITaskReward(const std::string& pairs);  // "id,count;id,count"
+    // Stacks as they will be: what the player has of them already is taken off.
+    explicit UITaskReward(const std::vector<AccountStageProp_ST>& stacks) : m_stacks(stacks), m_isExchange(true) {}
+
+    bool init() override;
+    void onEnter() override;
+
+private:
+    using Rewards = std::vector<SimpleItemData_ST>;
+    Rewards initView();
+    Rewards initExchangeView();
+    void addItem(const SimpleItemData_ST& reward, Point place);
+    void showNewHandUI();
+
+    Rewards m_rewards;
+    std::vector<AccountStageProp_ST> m_stacks;
+    bool m_isExchange = false;
+    engine::Copies m_icons;
+};

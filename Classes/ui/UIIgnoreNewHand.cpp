@@ -1,0 +1,21 @@
+#include "ui/UIIgnoreNewHand.h"
+
+#include "engine/files.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+
+bool UIIgnoreNewHand::init() {
+    m_uiName = "IgnoreNewHand";
+    if (!openLayout("Lv2Interface02")) return false;
+    press("Button_qd_1", [this] { answer(true); });
+    press("Button_qx_2", [this] { answer(false); });
+    at("text1").setText(words(10417));
+    return true;
+}
+
+void UIIgnoreNewHand::answer(bool ignore) {
+    NewHandManger::sharedNewHandManger()->m_isIgnoreGuide = ignore;
+    Settings::setFlag("ignore_newhand", ignore);
+    close();
+    if (auto* const city = as<LayoutScreen>(QvCommon::getUiPtrByName("MainCityScence"))) city->showNewHandUI();
+}

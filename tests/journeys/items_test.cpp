@@ -1,0 +1,91 @@
+#include "tests/journeys/Journey.h"
+
+#include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
+
+namespace {
+
+// What the player owns: the bag and the hall of heroes.
+class Belongings : public Journey {
+protected:
+    Belongings() {
+        closeNotices();
+        enterGame();
+    }
+    void give(int item, int count) {
+        const std::string line = formatted("give %s %d %d", QvCommon::getAccountName(), item, count);
+        const size_t before = account().getItemNetIDWithConfigID(item).size();
+        const int had = owned(item);
+        EXPECT_EQ(server.say(line), "ok") << line;
+        for (int i = 0; i < 100 && owned(item) == had && account().getItemNetIDWithConfigID(item).size() == before; ++i) player->wait(0.1f);
+    }
+    void open(const std::string& screen) {  // the bag opens at a later level
+        QvCommon::GotoAssignUi(screen, dataOf(0), UIObjectManger::sharedUIObjectManger()->m_curMainCity);
+        player->wait(0.5f);
+    }
+    static int owned(int item) { return account().getItemDataWithIntID(item).m_count; }
+};
+
+TEST_F(Belongings, FragmentsBecomeAPieceWhichCanBeSold) {
+    for (const int item : {101004, 101005, 103002, 104005, 100104, 100105, 100103}) give(item, 7);
+    for (int piece = 300001; piece <= 300801; piece += 100) give(piece, 2);
+    give(103001, 23);
+    player->wait(3);
+    open("UIWarehouse");
+    picture("items/bag");
+    press("item_btn", 103001);
+    player->wait(0.5f);
+    picture("items/combine");
+    const int gold = account().m_gold;
+    press("Button_qd");
+    until("text2_1");
+    picture("items/combined");
+    EXPECT_EQ(player->reads("text2_1"), "合成成功，获得百炼长剑");
+    EXPECT_EQ(account().m_gold, gold - 2000);
+    EXPECT_EQ(owned(103001), 3);
+    press("Button_qd_1");
+
+    const auto pieces = account().getItemNetIDWithConfigID(300201);
+    ASSERT_EQ(pieces.size(), 3u);
+    press("Button_36");
+    press("item_btn", pieces.back());
+    press("item_btn", 103002);
+    picture("items/marked");
+    press("Button_101");
+    player->wait(0.5f);
+    picture("items/sell");
+    const int value = std::atoi(player->reads("text_2").c_str());
+    press("Button_cs");
+    player->wait(1);
+    picture("items/sold");
+    EXPECT_EQ(value, 300 + 7 * 10);
+    EXPECT_EQ(account().m_gold, gold - 2000 + value);
+    EXPECT_EQ(account().getItemNetIDWithConfigID(300201).size(), 2u);
+    EXPECT_EQ(owned(103002), 0);
+    EXPECT_TRUE(player->sees("Button_36"));
+}
+
+TEST_F(Belongings, AnItemLeadsToTheStageThatGivesIt) {
+    open("UIWarehouse");
+    press("item_btn", 104011);
+    player->wait(0.5f);
+    picture("items/sources");
+    press("Button_22", 400101);
+    until("Button_57");
+    EXPECT_FALSE(player->sees("btn_close"));
+}
+
+TEST_F(Belongings, ChipsCallAHero) {
+    give(101004, 85);
+    give(101005, 5);
+    player->wait(3);
+    press("Button_26");
+    player->wait(1);
+    picture("items/hall");
+    press("Button_hc", 1004);
+    player->wait(1);
+    picture("items/called");
+    EXPECT_EQ(account().getHeroDataWithStringID(1004).m_cardId, 1004);
+}
+
+}  // namespace
