@@ -87,6 +87,15 @@ bool apply(Turn& turn, Words&) {
     return true;
 }
 
+// The player's own; the game learns it at the next login.
+bool setLevel(Turn& turn, Words& words) {
+    int level = 0;
+    if (!(words >> level) || !tables().city_exp.has(8499 + level)) return false;
+    turn.me().set_level(level);
+    turn.me().set_experience(0);
+    return true;
+}
+
 const struct Line {
     const char *name, *form;
     bool forAccount;
@@ -94,6 +103,7 @@ const struct Line {
 } lines[] = {
     {"give", "give <account> <row id> <count>", true, give}, {"pay", "pay <account> <offer id>", true, pay},
     {"tell", "tell <account> <text>", true, tell},           {"apply", "apply <account>", true, apply},
+    {"level", "level <account> <level>", true, setLevel},
     {"kick", "kick <account>", true, kick},                  {"say", "say <text>", false, say},
     {"time", "time +<seconds>", false, moveClock},
 };
@@ -105,7 +115,7 @@ std::string Game::console(const std::string& text, std::vector<Push>& pushes) {
     std::string name, account;
     words >> name;
     const auto line = std::ranges::find(lines, name, &Line::name);
-    if (line == std::end(lines)) return "error: kick, give, say, tell, pay, apply, time, quit";
+    if (line == std::end(lines)) return "error: kick, give, level, say, tell, pay, apply, time, quit";
     if (line->forAccount) words >> account;
     const std::string uid = line->forAccount ? m_store.uidOf(account) : "";
     if (line->forAccount && uid.empty()) return "error: no such account";

@@ -1,6 +1,7 @@
 #include "app/LocalUserDataManger.h"
 
 #include "engine/files.h"
+#include "engine/sound.h"
 
 using engine::Settings;
 
@@ -14,4 +15,10 @@ float LocalUserDataManger::getEffectVolmue() const { return Settings::decimal("E
 void LocalUserDataManger::setEffectVolmue(float volume) {
     Settings::setDecimal("EffectVol", volume);
     Settings::flush();
+}
+void LocalUserDataManger::switchSound() {
+    const bool on = !isSoundOn();
+    setEffectVolmue(on ? 0.7f : 0);
+    engine::Sound::setVolume(on ? 0.7f : 0);
+    engine::Music::setVolume(on ? 0.4f : 0);
 }

@@ -8,4 +8,6 @@ public:
     void setFirstStart();
     float getEffectVolmue() const;
     void setEffectVolmue(float volume);
+    bool isSoundOn() const { return getEffectVolmue() > 0; }
+    void switchSound();                       // effects and music
 };

@@ -64,6 +64,8 @@ public:
     static std::string GetLGStr(int id);                 // of the language table; "" without a row
     static std::string Gbk2Utf8(const std::string& text, bool = false) { return text; }
     static std::string getIconStr(const int& figure);    // the picture of a head
+    static std::string getVipBadge(const int& level);    // "": without one
+    static std::string getRandomName();                  // for a player; "" when the table has none
     static bool isGBKCode(const std::string& text);
     static int isutf8(const char* bytes, unsigned count);
     static void LogToFile(const std::string& text);

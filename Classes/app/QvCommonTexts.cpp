@@ -2,6 +2,7 @@
 
 #include "app/LocalFileManger.h"
 #include "config/LocalDataManger.h"
+#include "engine/clock.h"
 
 std::string QvCommon::GetLGStr(int id) {
     return LocalDataManger::sharedLocalDataManger()->getConfigtab_language_Data(id).str.c_str();  // up to its first zero byte
@@ -10,6 +11,22 @@ std::string QvCommon::GetLGStr(int id) {
 std::string QvCommon::getIconStr(const int& figure) {
     if (figure <= 12399) return "1001_touxiang.png";
     return LocalDataManger::sharedLocalDataManger()->getConfigtab_role_icon_dataDataST(figure).icon_resources;
+}
+
+std::string QvCommon::getVipBadge(const int& level) {
+    if (level < 1 || level > 15) return "";
+    return level < 8 ? "icon_vip1.png" : level < 13 ? "icon_vip2.png" : "icon_vip3.png";
+}
+
+std::string QvCommon::getRandomName() {
+    const auto row = [](unsigned drawn) {
+        return LocalDataManger::sharedLocalDataManger()->getConfigtab_role_name_sysDataST(800000 + int(drawn));
+    };
+    const auto counts = row(0);
+    if (std::min({counts.surname_num, counts.name_num, counts.last_num}) < 1) return "";
+    const std::string surname = row(randomNumber() % unsigned(counts.surname_num)).surname;
+    const std::string name = row(randomNumber() % unsigned(counts.name_num)).man_name;
+    return surname + name + row(randomNumber() % unsigned(counts.last_num)).last_name;
 }
 
 bool QvCommon::isGBKCode(const std::string& text) {

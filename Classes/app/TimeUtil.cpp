@@ -16,3 +16,4 @@ std::string TimeUtil::secendToString_H_M(int seconds) { return formatted("%02d:%
 int64_t TimeUtil::getCurrentTime() { return engine::Clock::milliseconds(); }
 void TimeUtil::setServerTime(long seconds) { s_interval = int(seconds - engine::Clock::seconds()); }
 int TimeUtil::getServerLocalTimeInterval() { return s_interval; }
+int64_t TimeUtil::getServerSeconds() { return engine::Clock::seconds() + s_interval; }

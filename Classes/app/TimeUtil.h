@@ -11,4 +11,5 @@ struct TimeUtil {
     static int64_t getCurrentTime();                       // milliseconds since 1970
     static void setServerTime(long seconds);
     static int getServerLocalTimeInterval();               // the server's clock minus ours, in seconds
+    static int64_t getServerSeconds();                     // since 1970, by the server's clock
 };

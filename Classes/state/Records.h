@@ -163,9 +163,9 @@ struct PrisonEnterData_ST {
     int m_level = 0, m_figure = 0, m_seats[5] = {};
     std::vector<AccountHero_ST> m_heroList;
 };
-struct ThronePlayerData_ST {
+struct ThronePlayerData_ST {  // one of five seats; the first is that of an own hero, the others are hired from friends
     std::string m_uid, m_roleName;
-    int m_heroId = 0, m_power = 0, m_level = 0, m_gold = 0;
+    int m_heroId = 0, m_quality = 0, m_power = 0;  // hero 0: empty
 };
 struct TeamData_ST {
     std::string m_uid, m_roleName;

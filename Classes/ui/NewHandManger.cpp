@@ -136,7 +136,8 @@ void NewHandManger::onUiClose(std::string, Object* screen) {
     static const struct { std::string_view closed; int step; std::string next; } ways[] = {
         {"UITavernShowHero", 8778, "UiHeroSet"},  {"UITavernBuyTen", 8731, "UITavernThree"},   {"UITavernThree", 8732, mainCity},
         {"UiCamp", 8740, mainCity},               {"UiCamp", 8788, mainCity},                  {"UITask", 8847, mainCity},
-        {"UIHeroStarUpOK", 8855, "UIHeroDetails"}, {"UIHeroStarUpOK2", 8807, "UIHeroDetails"}, {"UITaskReward", 8845, "UITask"}};
+        {"UIHeroStarUpOK", 8855, "UIHeroDetails"}, {"UIHeroStarUpOK2", 8807, "UIHeroDetails"}, {"UITaskReward", 8845, "UITask"},
+        {"UIHeroSkill", 8813, mainCity}, {"UIHeroDetails", 8856, mainCity}};
     const auto* closed = as<BaseUILayer>(screen);
     if (!closed || !m_isNewHand) return;
     const std::string& name = closed->m_uiName;
@@ -144,6 +145,10 @@ void NewHandManger::onUiClose(std::string, Object* screen) {
         if (way.closed == name && way.step == m_tid) return goOnAt(way.next);
 
     if (name == "UICityLeveUp") onCityLeveUpEvent();
+    else if (name == "UiCamp" && m_tid == 8882 && m_subStep == 2) {
+        m_subStep = 3;
+        if (auto* const arena = as<LayoutScreen>(QvCommon::getUiPtrByName("UICompetitive"))) arena->gotoNextNewHandStep(m_tid);
+    }
     else if (name == "UIHeroEquipIntensify") goOnAt(mainCity);
     else if (name == "UiHeroSet" && m_tid == 8754) {
         closeAllSenceUI();

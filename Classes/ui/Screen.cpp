@@ -86,12 +86,14 @@ void LayoutScreen::tipOn(Widget& widget, int z) { answerOf(widget).tipZ = z; }
 void LayoutScreen::onWidgetTouchBeigen(Widget& sender) {
     const Answer& answer = m_answers[hash_(sender.name.c_str())];
     if (!answer.sound.empty()) Sound::play(answer.sound);
-    if (!answer.tipZ) return;
-    if (auto* tip = UIItemTps::create(sender.tag)) {
-        tip->name = "taps";
-        tip->initUIWithWorldPoint(sender.worldPosition(), sender.size().height, 2);
-        add(tip, answer.tipZ);
-    }
+    if (answer.tipZ) showTip(UIItemTps::create(sender.tag), sender, answer.tipZ);
+}
+
+void LayoutScreen::showTip(UIItemTps* tip, const Widget& beside, int z) {
+    if (!tip) return;
+    tip->name = "taps";
+    tip->initUIWithWorldPoint(beside.worldPosition(), beside.size().height, 2);
+    add(tip, z);
 }
 
 void LayoutScreen::onWidgetTouchMove(Widget& sender) {
@@ -104,6 +106,22 @@ void LayoutScreen::onWidgetTouchEnd(Widget& sender) {
 }
 
 void LayoutScreen::onWidgetTouchCanceled(Widget&) { remove("taps"); }
+
+AskField& LayoutScreen::typeAt(Text& look, int limit) {
+    auto& field = make<AskField>(look.size());
+    field.name = look.name;
+    field.position = look.position;
+    field.anchor = look.anchor;
+    field.font = look.font;
+    field.fontSize = look.fontSize;
+    field.colour = look.colour;
+    field.alignX = look.alignX;
+    field.alignY = look.alignY;
+    field.limit = limit;
+    look.parent()->add(field);
+    look.leave();
+    return field;
+}
 
 void LayoutScreen::follow(std::string_view slider, std::string_view list, float less) {
     at<ScrollArea>(list).onScroll = [this, slider = std::string(slider), less](ScrollArea& area) {

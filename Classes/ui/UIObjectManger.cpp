@@ -1,23 +1,43 @@
 #include "ui/UIObjectManger.h"
 
 #include "app/notYet.h"
+#include "screens/hero/UIHeroAscendingOK.h"
 #include "screens/hero/UIHeroProperty.h"
 #include "screens/hero/UIHeroSkill.h"
 #include "screens/hero/UIxiangqing.h"
 #include "screens/hero/UIyingxiongpu.h"
 #include "screens/items/UIWarehouseC01.h"
+#include "screens/hero/UIHeroAscendingOK.h"
 #include "screens/hero/UIHeroDetails.h"
 #include "screens/items/UIHeroEquipIntensify.h"
 #include "screens/items/UIWarehouse.h"
 #include "screens/items/UIWarehouseC01.h"
 #include "screens/items/UIWarehouseC06.h"
+#include "scenes/maincity/UIGemForGold.h"
+#include "scenes/maincity/UILv2Cope.h"
+#include "scenes/maincity/UIRecharge.h"
+#include "scenes/maincity/UIUserDetails.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/lineup/UiHeroSet.h"
 #include "screens/pve/UICopyMain.h"
+#include "screens/pve/UICopyPrompt.h"
+#include "screens/pve/UIDevilExchange.h"
+#include "screens/pve/UIDevilTower.h"
+#include "screens/pve/UIShijieBoss.h"
+#include "screens/pve/UIThrone.h"
 #include "screens/pve/UIshijieditu1.h"
+#include "screens/pvp/UICompExchange.h"
+#include "screens/pvp/UICompetitive.h"
+#include "screens/pvp/UIPrison.h"
 #include "screens/social/UITask.h"
 #include "screens/social/UITask2.h"
 #include "screens/shop/UIMarket01.h"
+#include "screens/shop/UITavernThree.h"
+#include "screens/social/UIRegister.h"
+#include "screens/social/UIMailBox.h"
+#include "screens/pve/UIshouliedadian1.h"
+#include "screens/pvp/UICompetitive.h"
+#include "screens/pvp/UIPrison.h"
 #include "ui/Shorthand.h"
 #include "ui/UIShowMsg.h"
 
@@ -26,20 +46,47 @@
 namespace {
 
 const std::map<std::string, BaseUILayer::Creator> screens = {
+    {"UICompExchange", &UICompExchange::createFromManger},
+    {"UICompetitive", &UICompetitive::createFromManger},
     {"UICopyMain", &UICopyMain::createFromManger},
+    {"UIMailBox", &UIMailBox::createFromManger},
+    {"UICopyPrompt", &UICopyPrompt::createFromManger},
+    {"UIDevilExchange", &UIDevilExchange::createFromManger},
+    {"UIDevilTower", &UIDevilTower::createFromManger},
+    {"UIShijieBoss", &UIShijieBoss::createFromManger},
+    {"UIThrone", &UIThrone::createFromManger},
+    {"UIshijieditu1", &UIshijieditu1::createFromManger},
+    {"UIshouliedadian1", &UIshouliedadian1::createFromManger},
     {"UIWarehouse", &UIWarehouse::createFromManger},
     {"UIWarehouseC01", &UIWarehouseC01::createFromManger},
     {"UIHeroEquipIntensify", &UIHeroEquipIntensify::createFromManger},
     {"UIHeroProperty", &UIHeroProperty::createFromManger},
     {"UIHeroSkill", &UIHeroSkill::createFromManger},
     {"UIWarehouseC06", &UIWarehouseC06::createFromManger},
+    {"UIPrison", &UIPrison::createFromManger},
     {"UIshijieditu1", &UIshijieditu1::createFromManger},
     {"UITask", &UITask::createFromManger},
     {"UITask2", &UITask2::createFromManger},
     {"UIMarket01", &UIMarket01::createFromManger},
+    {"UIRegister", &UIRegister::createFromManger},
+    {"UITavernThree", &UITavernThree::createFromManger},
+    {"UIGemForGold", &UIGemForGold::createFromManger},
+    {"UILv2Cope01", &UILv2Cope01::createFromManger},
+    {"UILv2Cope02", &UILv2Cope02::createFromManger},
+    {"UIRecharge", &UIRecharge::createFromManger},
+    {"UIshijieditu1", &UIshijieditu1::createFromManger},
+    {"UIUserDetails", &UIUserDetails::createFromManger},
+    {"UICopyPrompt", &UICopyPrompt::createFromManger},
+    {"UIDevilTower", &UIDevilTower::createFromManger},
+    {"UIShijieBoss", &UIShijieBoss::createFromManger},
+    {"UIThrone", &UIThrone::createFromManger},
+    {"UIshijieditu1", &UIshijieditu1::createFromManger},
+    {"UIshouliedadian1", &UIshouliedadian1::createFromManger},
     {"UiCamp", &UiCamp::createFromManger},
+    {"UIHeroAscendingOK", &UIHeroAscendingOK::createFromManger},
     {"UIxiangqing", &UIxiangqing::createFromManger},
     {"UIyingxiongpu", &UIyingxiongpu::createFromManger},
+    {"UIHeroAscendingOK", &UIHeroAscendingOK::createFromManger},
     {"UIHeroDetails", &UIHeroDetails::createFromManger},
     {"UiHeroSet", &UiHeroSet::createFromManger},
 };

@@ -6,14 +6,15 @@
 #include "app/TimeUtil.h"
 #include "app/notYet.h"
 #include "engine/clock.h"
+#include "scenes/maincity/UIGemForGold.h"
+#include "scenes/maincity/UIRecharge.h"
+#include "screens/pve/UICopyMain.h"
 #include "ui/Shorthand.h"
 
 using namespace client_protocol;
 
 namespace {
 
-tab_vip_sysDataStruct vipRow(int level) { return tables().getConfigtab_vip_sysDataST(242000 + level); }
-tab_vip_sysDataStruct vipRow() { return vipRow(account().getUserVipLevel()); }
 std::string number(int value) { return std::to_string(value); }
 
 // "Free: 2/3"
@@ -35,6 +36,10 @@ Icon iconOf(int mode) {
 }  // namespace
 
 int UIPrompt::getPayGem(int paidBefore) { return paidBefore < 2 ? 50 : paidBefore < 4 ? 100 : 200; }
+int UIPrompt::energyPrice() {
+    const int free = vipRow().free_energy_buy_times, bought = account().m_buyEnergyCount;
+    return bought < free ? 0 : getPayGem(bought - free);
+}
 
 bool UIPrompt::isMeantFor(Object* payload, Node* screen) {
     auto* const dialog = as<BaseUILayer>(payload);
@@ -106,7 +111,7 @@ UIPrompt* UIPrompt::create_energy() {
     if (bought < free)
         return make(PromptEnergy, {words(10259) + number(account().getUserVipLevel()) + words(10260) + number(free) + words(10261),
                                    words(10262), left(free - bought, free), amount});
-    return make(PromptEnergy, {"", words(10264) + number(getPayGem(bought - free)) + words(10265), words(10266), amount});
+    return make(PromptEnergy, {"", words(10264) + number(energyPrice()) + words(10265), words(10266), amount});
 }
 
 UIPrompt* UIPrompt::create_energy_max() {
@@ -217,25 +222,14 @@ void UIPrompt::InitMopUpCount(int max) {
     press("Button_25", [this] { setCount(1); });
     press("Button_26", [this] { setCount(m_mopUpMax); });
 
-    Text& look = panel.at<Text>("TextField_33");
-    look.visible = false;
-    auto& box = engine::make<AskField>(Size{100, 50}, "");
-    box.anchor = {0.5f, 0.5f};
-    box.position = look.position + Point{30, 0};
-    box.scale = 1.2f;
-    box.font = look.font;
-    box.fontSize = look.fontSize;
-    box.colour = look.colour;
-    box.limit = 2;
+    AskField& box = typeAt(at<Text>("TextField_33"), 2);
     box.onChange = box.onEnd = box.onReturn = [this](AskField& typed) { setCount(std::atoi(typed.text().c_str())); };
-    m_countEditBox = box;
-    m_layout->add(box);
     setCount(max / 2);
 }
 
 void UIPrompt::setCount(int count) {
     m_mopUpCount = std::min(m_mopUpMax, std::max(1, count));
-    m_countEditBox->setText("%02d", m_mopUpCount);
+    at("TextField_33").setText("%02d", m_mopUpCount);
 }
 
 // --- "OK"
@@ -246,19 +240,24 @@ void UIPrompt::do_event() {
     case PromptMopUp:
     case PromptDiamond:
     case PromptEnergyMax: goto_ui_recharge(); break;
-    case PromptCoin: notYet("gold for gems", true); break;
+    case PromptCoin:
+        if (parent()) parent()->add(UIGemForGold::create());
+        break;
     case PromptFight: ObserverManger::shareObserverManger()->callBackEvent("openResetPrompt", this); break;
     case PromptSmeltCoin:
-        if (m_smeltKind != -1) notYet("gold for gems");
+        if (auto* asker = as<UIGemForGold>(parent()); asker && m_smeltKind != -1) asker->send_msg_alchemy();
         break;
     case PromptDeleteFriend:
         account().DeleteFriendByUserid(m_friendUserId);
         QvGlobalReciveData::SendMsgDeleteFriend(m_friendUserId);
         notYet("the list of friends");
         break;
-    case PromptTavernBuy: notYet("the tavern"); break;
+    case PromptTavernBuy:  // the tavern below takes the reply
+        if (auto* const tavern = as<SocketReciveDelegate>(parent()))
+            ClientSocketManger::sharedClientSocketManger()->send(m_tavernRequest.SerializeAsString(), CP_TAVERN_ITEM, tavern);
+        break;
     case PromptMopUpCount:
-        if (QvCommon::getUiPtrByName("UICopyMain")) notYet("sweeping a stage");
+        if (auto* stages = as<UICopyMain>(QvCommon::getUiPtrByName("UICopyMain"))) stages->startmopup(m_mopUpCount);
         break;
     default: do_event_tower_reset();
     }
@@ -268,7 +267,9 @@ void UIPrompt::do_event() {
 void UIPrompt::openDiamonds() {
     if (parent()) parent()->add(create_diamond());
 }
-void UIPrompt::goto_ui_recharge() { notYet("recharge", true); }
+void UIPrompt::goto_ui_recharge() {
+    if (parent()) parent()->add(UIRecharge::create());
+}
 
 void UIPrompt::do_event_tower_reset() {
     if (m_resetKind == VipTooLow) return goto_ui_recharge();
@@ -278,8 +279,6 @@ void UIPrompt::do_event_tower_reset() {
 
 void UIPrompt::do_event_energy() {
     m_waitReply = true;
-    const int free = vipRow().free_energy_buy_times, bought = account().m_buyEnergyCount;
-    const int price = bought < free ? 0 : getPayGem(bought - free);
-    if (account().m_diamond < price) openDiamonds();
+    if (account().m_diamond < energyPrice()) openDiamonds();
     else ask(CP_TAKE_ENERGY);
 }

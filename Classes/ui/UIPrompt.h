@@ -1,7 +1,6 @@
 #pragma once
 
 #include "config/Tables.h"
-#include "engine/typing.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"
 
@@ -34,6 +33,7 @@ public:
     static UIPrompt* create_mop_up_count(const int& max);
 
     static int getPayGem(int paidBefore);  // diamonds for the next paid use of the day
+    static int energyPrice();              // for the next purchase of energy; 0: it is free
     // Whether a "Refresh" with this payload is meant for the screen: dialogs speak to the screen that they stand on.
     static bool isMeantFor(Object* payload, Node* screen);
 
@@ -64,5 +64,4 @@ private:
     int m_smeltKind = -1, m_costGem = 0, m_mopUpMax = 0, m_mopUpCount = 0;
     Cmd::Tavern_Request m_tavernRequest;
     bool m_waitReply = false;  // "OK" has asked the server and the dialog stays until it answers
-    Link<AskField> m_countEditBox;
 };

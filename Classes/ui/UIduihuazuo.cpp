@@ -51,8 +51,7 @@ void UIduihuazuo::showHeroIcon(bool onRight) {
     m_onRight = onRight;
     at("Image_4").position += Point{50, -30};
     if (onRight) {
-        at("Image_4").position.x += 430;
-        for (const char* mirrored : {"Image_3", "Image_8", "text_name"}) at(mirrored).position.x = 720 - at(mirrored).position.x;
+        for (const char* mirrored : {"Image_3", "Image_4", "Image_8", "text_name"}) at(mirrored).position.x = 720 - at(mirrored).position.x;
         at("Image_7").position.x += 350;
         at<Image>("Image_7").flipX = true;
         for (const char* prompt : {"text_tocity", "text_btn"}) at(prompt).position.x -= 240;

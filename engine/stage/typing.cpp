@@ -67,7 +67,7 @@ void TypedLine::draw(Canvas& canvas, const Matrix& place, const Look& look) cons
 
 // --- typed into directly
 
-const std::string& TypeField::shown() const { return text().empty() && !isOpen() ? hint : text(); }
+std::string TypeField::shown() const { return text().empty() && !isOpen() ? hint : text(); }
 void TypeField::opened() {
     callGame([this] { onType(*this, Typing::Attached); });
 }
@@ -91,6 +91,10 @@ void TypeField::closed(bool) {
 AskField::AskField(Size size, std::string_view background) {
     setSize(size);
     setPictures({background});
+}
+std::string AskField::shown() const {
+    const std::string& line = isOpen() ? m_draft : text();
+    return secret ? std::string(size_t(characters(line)), '*') : line;
 }
 void AskField::opened() {
     callGame([this] { onBegin(*this); });  // it may put another text first

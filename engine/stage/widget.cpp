@@ -133,6 +133,20 @@ Widget& Copies::addTo(Node& parent) {
     parent.add(copy);
     return copy;
 }
+void Copies::placeInRows(int columns, Size gap) {
+    const Size size = m_pattern->size(), step{size.width + gap.width, size.height + gap.height};
+    const int rows = (count() + columns - 1) / columns;
+    Point first = m_pattern->position;
+    if (auto* const area = count() ? as<ScrollArea>(m_copies[0]->parent()) : nullptr) {
+        const Size view = area->size();
+        const float above = view.height - first.y - size.height * (1 - m_pattern->anchor.y);
+        area->setInnerSize({view.width, above + float(rows) * step.height});
+        first.y += area->innerSize().height - view.height;
+    }
+    for (int i = 0; i < count(); ++i)
+        m_copies[size_t(i)]->position = first + Point{float(i % columns) * step.width, -float(i / columns) * step.height};
+}
+
 void Copies::clear() {
     for (Widget* copy : std::exchange(m_copies, {})) copy->leave();
 }

@@ -145,7 +145,7 @@ std::vector<Set> screenEffects() {
          {22, 0, 0, 0, 1.06, 1}, {30, 0, 0, 0, 1, 1}, {100, 0, 0, 0, 1, 1}}}, {{40, "attackEnd"}})});
     add("tx_sheshshe", {"fx_light_aura"}, {once("play", 50, {rise(50, 0, 40)}, {{46, "attackEnd"}})}, 0.1);
     add("tx_xingxing02", {"fx_light_hit", "fx_light_ground"}, {once("play", 60, {spin(60), burst(60, 1.4)}, {{56, "playEnd"}})});
-    add("tx_chongxiangz", {"item_chest"}, {loop("play", 60, {breathe(60, 1.6)})});
+    add("tx_chongxiangz", {"fx_chest"}, {loop("play", 60, {breathe(60)})});
     add("tx_chouka", {"fx_light_ground", "fx_light_hit"}, {once("play", 70, {burst(70, 2), burst(70, 1.6)}, {{34, "attackStart"}})});
     add("tx_jinengsj", {"fx_light_hit"}, {once("play", 36, {burst(36, 0.7)}, {{34, "playEnd"}})});
     for (const auto& [name, title] : std::vector<std::pair<const char*, const char*>>{{"tx_qianghuachengg", "title_strengthened"},

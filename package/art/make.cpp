@@ -130,6 +130,14 @@ void writeWorld(int page) {
     writeSheet(sheet, "uiplist/map" + std::to_string(page) + "0");
 }
 
+void writeHalls() {
+    Sheet tower, boss, throne;
+    tower.add("tower_wall", towerWall()), tower.add("tower_floor", towerFloor()), tower.add("tower_ladder", towerLadder());
+    boss.add("stage_lair", lairStage(576, 470));
+    throne.add("stage_throne", throneStage(576, 340));
+    writeSheet(tower, "uiplist/DevilTower0"), writeSheet(boss, "uiplist/ShijieBoss0"), writeSheet(throne, "uiplist/mowangbaozuo0");
+}
+
 void writeStory() {
     onAllCores(3, [](size_t i) {
         Sheet sheet;
@@ -148,7 +156,7 @@ void groundsPart() {
             save(battleGround(int(i)), "map/map_0" + std::to_string(i) + "0" + wave + ".png");
     });
     save(battleGround(2), "map/map_0301.png");
-    writeStory(), writeWorld(1), writeWorld(2);
+    writeStory(), writeWorld(1), writeWorld(2), writeHalls();
     makeRoom(package + "/ui/tt.tmx");
     std::ofstream(package + "/ui/tt.tmx") << cityWays();
 }

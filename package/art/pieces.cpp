@@ -31,6 +31,78 @@ Art stamp(const std::string& text, Ink i) {
     return a;
 }
 
+Art placeMedal(int place, Ink i) {  // of the first three in a ranking
+    Art a(72, 76);
+    for (const double d : {-1.0, 1.0})
+        a.lines({{36 - d * 4, 40}, {36 + d * 17, 40}, {36 + d * 25, 70}, {36 + d * 14, 65}, {36 + d * 5, 73}}, 2)
+            .solid({.colour = Ink(0x5F6FD0), .shade = 3, .light = 1.5, .edge = 3, .outline = ink});
+    a.oval(36, 32, 27, 27).solid({.colour = i, .shade = 5, .light = 2, .edge = 3, .outline = ink});
+    a.oval(36, 32, 19, 19).fillDown(darker(i, 0.25), lighter(i, 0.2));
+    a.glyph(font::title, std::to_string(place), 35, 32, 34).stroke(ink, 5);
+    a.glyph(font::title, std::to_string(place), 35, 32, 34).fill(Ink(0xFFFFFF));
+    return a;
+}
+
+Art seal(const std::string& text, Ink i) {  // how a fight ended
+    Art a(68, 68);
+    a.oval(34, 34, 30, 30).solid({.colour = i, .shade = 4, .light = 2, .edge = 3, .outline = ink});
+    a.oval(34, 34, 23.5, 23.5).stroke(lighter(i, 0.5), 2);
+    a.glyph(font::title, text, 34, 34, 34).stroke(ink, 5);
+    a.glyph(font::title, text, 34, 34, 34).fill(cream);
+    return a;
+}
+
+Art cell() {  // of the prison: a vault in a wall of stones, with some straw
+    Art a(184, 300);
+    const Ink wall(0x8A82A8);
+    a.box(3, 3, 178, 294, 16).solid({.colour = wall, .shade = 6, .light = 3, .edge = 3, .outline = ink});
+    for (int row = 0; row < 10; ++row)
+        for (int k = 0; k < 4; ++k) {
+            const double x = 10 + k * 48 - row % 2 * 24, left = std::max(9.0, x), right = std::min(175.0, x + 44);
+            const Ink stone = (k + row) % 3 ? lighter(wall, 0.12) : darker(wall, 0.1);
+            if (right - left > 8) a.box(left, 10 + row * 28.4, right - left, 24, 5).fill(stone);
+        }
+    a.lines({{22, 284}, {22, 100}, {40, 48}, {92, 24}, {144, 48}, {162, 100}, {162, 284}}, 14).fill(ink);
+    a.lines({{27, 280}, {27, 102}, {44, 53}, {92, 30}, {140, 53}, {157, 102}, {157, 280}}, 12)
+        .fillDown(Ink(0x2A2148), Ink(0x54487E));
+    a.box(70, 62, 44, 34, 6).fill(ink), a.box(74, 66, 36, 26, 4).fillDown(Ink(0x5F86D8), Ink(0xB9D4F4));
+    for (const double x : {83.0, 92.0, 101.0}) a.lines({{x, 64}, {x, 94}}).stroke(ink, 3.5);
+    for (int k = 0; k < 26; ++k) {
+        const double x = 38 + k * 37 % 108, y = 258 + k * 11 % 20;
+        a.lines({{x, y}, {x + 14 - k % 5 * 5, y - 7 + k % 3 * 6}}).stroke(k % 2 ? Ink(0xE8C46A) : Ink(0xC79A48), 3);
+    }
+    return a;
+}
+
+Art cellBars() {  // before a cell that is not open yet
+    Art a(184, 300);
+    a.lines({{27, 280}, {27, 102}, {44, 53}, {92, 30}, {140, 53}, {157, 102}, {157, 280}}, 12)
+        .fill(Ink(0x140C30, 0.45));
+    const Solid iron{.colour = Ink(0x9AA0BC), .shade = 2.5, .light = 1.5, .edge = 2.6, .outline = ink};
+    for (int k = 0; k < 5; ++k) {
+        const double x = 40 + k * 26, top = 34 + std::abs(k - 2) * (k == 2 ? 0 : 13);
+        a.box(x - 5, top, 10, 280 - top, 4).solid(iron);
+    }
+    for (const double y : {110.0, 224.0}) a.box(24, y, 136, 12, 4).solid(iron);
+    a.curve({{80, 158}, {80, 136}, {104, 136}, {104, 158}}).stroke(ink, 11);
+    a.curve({{80, 158}, {80, 136}, {104, 136}, {104, 158}}).stroke(Ink(0xC9D3E8), 5);
+    a.box(68, 154, 48, 40, 8).solid({.colour = gold, .shade = 4, .light = 2, .edge = 3, .outline = ink});
+    a.oval(92, 170, 5, 5).fill(ink), a.box(89.5, 171, 5, 13, 2).fill(ink);
+    return a;
+}
+
+Art magnifier() {
+    Art a(110, 110);
+    a.at(72, 72, -45, 1, [&] {
+        a.box(-8, 2, 16, 40, 7).solid({.colour = wood, .shade = 4, .light = 2, .edge = 3, .outline = ink});
+        a.box(-10, -4, 20, 12, 4).solid({.colour = gold, .shade = 3, .light = 1.5, .edge = 3, .outline = ink});
+    });
+    a.oval(46, 46, 36, 36).solid({.colour = gold, .shade = 4, .light = 2, .edge = 3.4, .outline = ink});
+    a.oval(46, 46, 27, 27).fill(ink), a.oval(46, 46, 24.5, 24.5).fillDown(Ink(0xD8F2FF), Ink(0x7FB8EC));
+    a.at(38, 36, -35, 1, [&] { a.oval(0, 0, 11, 5).fill(Ink(0xFFFFFF, 0.8)); });
+    return a;
+}
+
 Art stand() {  // what a hero stands on
     Art a(168, 74);
     a.oval(84, 44, 80, 28).soft(Ink(0x1E1440, 0.5), 3);
@@ -118,7 +190,12 @@ void addPieces(Sheet& sheet) {
         star.glyph(font::marks, mark("star"), 11, 10.5, 19).fillDown(Ink(0xFFF0A0), Ink(0xFFA82E));
         sheet.add("star_small", std::move(star));
     }
-    sheet.add("sold_out", stamp("已售罄", Ink(0xC93B3B)));
+    sheet.add("sold_out", stamp("已售罄", Ink(0xC93B3B))), sheet.add("signed", stamp("已签到", Ink(0x3B8A3E)));
+    sheet.add("passed", stamp("已通过", Ink(0x3B8A3E))), sheet.add("hired", stamp("已雇佣", Ink(0x3B8A3E)));
+    for (const auto& [place, i] : {std::pair(1, gold), {2, Ink(0xC9D3E8)}, {3, Ink(0xE09A5C)}})
+        sheet.add("place_" + std::to_string(place), placeMedal(place, i));
+    sheet.add("cell", cell()), sheet.add("cell_bars", cellBars()), sheet.add("magnifier", magnifier());
+    sheet.add("seal_won", seal("胜", Ink(0xF0604A))), sheet.add("seal_lost", seal("败", Ink(0x7C86A8)));
     sheet.add("stand", stand()), sheet.add("power", power()), sheet.add("stage", stage(576, 470));
     {
         Art a(96, 18);

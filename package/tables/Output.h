@@ -27,6 +27,7 @@ struct Content {
     std::map<int, std::vector<int>> sources;  // where an item is won: from item to stages
 };
 extern Content content;
+extern const char* const throneTitles[19];      // from the lowest
 
 void makeHeroes();
 void makeSkills();

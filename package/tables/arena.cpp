@@ -4,6 +4,9 @@
 #include <algorithm>
 #include <string>
 
+const char* const throneTitles[19] = {"见习骑士", "骑士", "大骑士", "男爵", "大男爵", "子爵", "大子爵", "伯爵", "大伯爵", "侯爵",
+                                    "大侯爵", "公爵", "大公爵", "亲王", "大亲王", "魔将", "大魔将", "副魔王", "魔王"};
+
 void makeArena() {
     const int limits[] = {1,  2,   3,   4,   5,   6,   8,   10,  15,  20,  30,   40,   50,   70,
                           100, 150, 200, 300, 400, 500, 700, 1000, 1500, 2000, 3000, 5000, 10000, 2000000000};
@@ -17,9 +20,7 @@ void makeArena() {
     write("pvp_times", std::vector<tab_pvp_timesDataStruct>{{241000, 5, 600, 50}});
     write("pvprobat_data", std::vector<tab_pvprobat_dataDataStruct>{{1, 12400, 10, "训练营", "1001,1002,1004,1005,1018", 900}});
 
-    const char* const titles[] = {"见习骑士", "骑士", "大骑士", "男爵", "大男爵", "子爵", "大子爵", "伯爵", "大伯爵", "侯爵",
-                                  "大侯爵", "公爵", "大公爵", "亲王", "大亲王", "魔将", "大魔将", "副魔王", "魔王"};
     std::vector<tab_reward_rank_sysDataStruct> thrones;
-    for (int i = 0; i < 19; ++i) thrones.push_back({10100 + 100 * i, titles[i], 5000 + 2000 * i, 10 + 5 * i, 50});
+    for (int i = 0; i < 19; ++i) thrones.push_back({10100 + 100 * i, throneTitles[i], 5000 + 2000 * i, 10 + 5 * i, 50});
     write("reward_rank_sys", thrones);
 }

@@ -17,17 +17,19 @@ void makeGuide() {
         step.guide_trigger_data = from.number("points");
         step.guide_operate_type = from.number("ends");
         step.guide_dialogue = from.text("says");
-        step.guide_half_icon = "half_1005.png";
-        step.guide_npc_name = heroes.at("1005").text("name");
+        step.left_or_right = from.has("who");
+        const std::string who = from.has("who") ? from.text("who") : "1005";
+        step.guide_half_icon = "half_" + who + ".png";
+        step.guide_npc_name = heroes.at(who).text("name");
         lessons.push_back(step);
     }
     write("pupilguide_data", lessons);
 
     write("pupilguide_combat_darta",
           std::vector<tab_pupilguide_combat_dartaDataStruct>{
-              {1, "map_0303.png", "1002,0,5,2,40,1,1;1001,0,5,2,40,2,1;1004,0,5,2,40,3,1;1005,0,5,2,40,4,1;1018,0,5,2,40,5,1",
+              {1, "map_0303.png", "1002,0,5,2,40,1,1;1001,0,5,2,40,2,1;1005,0,5,2,40,3,1;1004,0,5,2,40,4,1;1018,0,5,2,40,5,1",
                "1501,0,2,0,20,1,1;1505,0,2,0,20,2,1;1507,0,2,0,20,3,1;1517,0,2,0,20,4,1;1514,0,2,0,20,5,1", "warBgmusic.mp3",
-               "1506,1,3,0,30,5,1", "world_boss_bgm.mp3"}});
+               "1506,1,5,4,100,5,1", "world_boss_bgm.mp3"}});
 
     std::vector<tab_synopsis_allocationDataStruct> stories;
     std::vector<tab_synopsis_dataDataStruct> lines;

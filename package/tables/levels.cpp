@@ -38,21 +38,28 @@ void makeLevels() {
         row.charge_demand = demands[vip];
         row.skill_point_limit = 10 + vip;
         row.market = 1;
-        row.vip_descrption = "每日可购买体力" + std::to_string(row.free_energy_buy_times) + "次，炼金" +
-                             std::to_string(row.free_golden_times) + "次，重置关卡" +
-                             std::to_string(row.free_reset_elite_checkpoints_times) + "次。牢房" + std::to_string(row.prison_seats) + "间。" +
-                             (vip >= 3 ? "可以扫荡恶魔之塔。" : "") + (vip >= 4 ? "黑市永久开放。" : "");
+        const auto line = [&](const char* what, int count, const char* unit) {
+            row.vip_descrption += what + std::to_string(count) + unit + "\\n";
+        };
+        line("每日免费购买体力 ", row.free_energy_buy_times, " 次");
+        line("每日免费炼金 ", row.free_golden_times, " 次");
+        line("每日免费重置关卡 ", row.free_reset_elite_checkpoints_times, " 次");
+        line("每日可重置世界首领 ", row.reset_boss_times, " 次");
+        line("每日可重置恶魔塔 ", row.reset_expedition_times, " 次");
+        line("技能点上限 ", row.skill_point_limit, " 点");
+        line("牢房 ", row.prison_seats, " 间");
+        if (vip >= 3) row.vip_descrption += "可以扫荡恶魔塔\\n";
+        if (vip >= 4) row.vip_descrption += "黑市永久开放\\n";
         vips.push_back(row);
     }
     write("vip_sys", vips);
 
     std::vector<tab_charge_databaseDataStruct> charges;
-    const struct { int money, diamonds, extra; const char* name; } offers[] = {
-        {6, 60, 6, "一把钻石"}, {30, 300, 40, "一袋钻石"}, {68, 680, 110, "一盒钻石"}, {128, 1280, 250, "一箱钻石"},
-        {328, 3280, 800, "一车钻石"}, {648, 6480, 2000, "钻石矿山"}};
+    const struct { int money, diamonds, extra; } offers[] = {{6, 60, 6}, {30, 300, 40}, {68, 680, 110}, {128, 1280, 250},
+                                                            {328, 3280, 800}, {648, 6480, 2000}};
     for (const auto& offer : offers) {
         const std::string more = "额外赠送" + std::to_string(offer.extra) + "钻石";
-        charges.push_back({613000 + int(charges.size()), "item_100109.png", 1, offer.name, "首次购买双倍钻石", offer.diamonds,
+        charges.push_back({613000 + int(charges.size()), "item_100109.png", 1, std::to_string(offer.diamonds) + " 钻石", "首次购买双倍钻石", offer.diamonds,
                            offer.diamonds, 1, more, offer.extra, offer.money});
     }
     write("charge_database", charges);

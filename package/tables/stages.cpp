@@ -164,18 +164,21 @@ void addSpecial(std::vector<Stage>& stages) {
 void addThroneAndBoss(std::vector<Stage>& stages) {
     const std::vector<int> bosses = cardsOf("boss"), world = cardsOf("world");
     for (int n = 1; n <= 20; ++n) {
-        Stage stage = plainStage(408000 + n, 13, 27, 1, 1, "魔王宝座", "第" + text(n) + "席");
+        Stage stage = plainStage(408000 + n, 13, 27, 1, 1, n == 1 ? "平民" : throneTitles[n - 2], "魔王宝座");
         setFight(stage, {24 + n, 3 + n / 7, 1, 4, 0.8 + 0.03 * n, 0.8 + 0.03 * n, bosses[size_t(n - 1) % bosses.size()]}, 3);
         stage.checkpoint_group_last_id = 408020;
         stages.push_back(stage);
     }
+    const auto cards = sheetBy("heroes", "id");
     for (int n = 1; n <= 7; ++n) {
-        Stage stage = plainStage(409000 + n, 8, 15, 1, 3, "世界首领", "首领来袭");
+        const Line& boss = cards.at(text(world[size_t(n - 1)]));
+        Stage stage = plainStage(409000 + n, 8, 15, 1, 3, "世界首领", boss.text("name"));
+        stage.checkpoint_description = boss.text("words");
         Fight fight{30, 2, 1, 1, 1, 0.5, world[size_t(n - 1)]};
         fight.scale = 1;
         setFight(stage, fight, 3);
         stage.checkpoint_group_last_id = stage.id;
-        stage.cd_time = 60;
+        stage.cd_time = 300;  // from the beginning of a fight
         stage.blood_bar_is = true;
         stage.gold_reward = 2000;
         stages.push_back(stage);

@@ -38,7 +38,8 @@ void makeTexts() {
     std::vector<tab_role_icon_dataDataStruct> heads;
     for (const Line& hero : sheet("heroes"))
         if (hero.number("id") < 1500)
-            heads.push_back({12400 + int(heads.size()), hero.text("id") + "_touxiang.png", hero.number("id"), 0, 0});
+            heads.push_back({12400 + int(heads.size()), hero.text("id") + "_touxiang.png", hero.number("id"), 0,
+                             heads.size() < 8 ? int(heads.size()) + 1 : 0});  // the places for a new player
     write("role_icon_data", heads);
 
     write("server_configuration", std::vector<tab_server_configurationDataStruct>{{1, 1, 1, "本地服务器", "127.0.0.1", 18760, true}});

@@ -81,7 +81,7 @@ Cmd::Worldboss_Response finish(Turn& turn, const Cmd::Worldboss_Request& told) {
     reply.mutable_target()->set_damage(before);
     if (const int rank = reply.target().rank(); rank > 1) {
         const Hurt better = ranking(turn)[size_t(rank - 2)];
-        if (const auto one = person(turn, better.uid)) *reply.mutable_role() = rankedRole(*one, better.damage);
+        if (const auto one = person(turn, better.uid)) *reply.mutable_role() = rankedRole(*one, rank - 1);
     }
     return reply;
 }

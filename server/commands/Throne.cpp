@@ -12,7 +12,7 @@ namespace {
 
 constexpr int thrones = 19, levelNeeded = 27;
 
-int hirePrice(const Cmd::Hero& hero) { return powerOf(hero) + powerOf(hero) / 2000 * 500; }
+int hirePrice(const Cmd::Hero& hero) { return rules::hireGold(powerOf(hero)); }
 
 Cmd::DevilInfo state(const Account& me) {
     Cmd::DevilInfo info;

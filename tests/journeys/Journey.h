@@ -8,6 +8,7 @@
 #include "tests/server/Client.h"
 #include "ui/NewHandManger.h"
 
+#include <ctime>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -27,6 +28,7 @@ protected:
         player = std::make_unique<engine::Player>(
             engine::HostOptions{.packageFolder = PACKAGE_FOLDER, .writableFolder = folder, .window = window}, &game);
         player->answerDue = [] { return ClientSocketManger::sharedClientSocketManger()->isAnswerDue(); };
+        player->setClock(std::time(nullptr));  // the server's
         player->seed(7);
     }
     void end() {  // as if the program had ended

@@ -1,9 +1,24 @@
 #include "tests/journeys/Journey.h"
 
 #include "ui/Shorthand.h"
+#include "ui/ServerTalk.h"
 #include "ui/UIObjectManger.h"
 
 namespace {
+
+struct Trainer : Object, ServerTalk {
+    Trainer() {
+        reply<Cmd::TrainHero_Response>(11207, "%s", [](const auto& trained) { account().updateHeroFromNet(trained); });
+    }
+    void train(int hero, int potions) {
+        Cmd::TrainHero_Request request;
+        request.set_hid(hero);
+        Cmd::SimpleItem& item = *request.add_list();
+        item.set_tid(100101);
+        item.set_num(potions);
+        ask(11207, request);
+    }
+};
 
 // A hero puts equipment on, makes it stronger, and learns.
 class Equipment : public Journey {
@@ -63,6 +78,82 @@ TEST_F(Equipment, IsWornStrengthenedAndTakenOff) {
     picture("equip/taken_off");
     press("btn_back");
     until("Button_39");
+}
+
+TEST_F(Equipment, TheHeroScreenGoesOnWithTheHeroOfTheArrows) {
+    open("UIHeroDetails", dataOf(1002));
+    press("btn_fram", 1);
+    press("Button_y");
+    press("btn_back");
+    player->wait(0.5f);
+    EXPECT_EQ(player->reads("txt_name"), tables().getConfigtab_card_attribute_sysDataST(1001).hero_name);
+}
+
+// Presses on one skill reach the server together, and none is lost when the screen is closed at once.
+TEST_F(Equipment, SkillsRiseWithEveryPress) {
+    const Hold<Trainer> trainer = make<Trainer>();
+    trainer->train(1002, 30);
+    player->wait(0.5f);
+    ASSERT_EQ(hero().m_level, 6);
+    const int gold = account().m_gold;
+    open("UIHeroSkill", dataOf(1002));
+    for (int i = 0; i < 3; ++i) {
+        player->press("btn_lvup", 0);
+        player->wait(0.1f);
+    }
+    picture("equip/skills");
+    EXPECT_EQ(hero().m_skillLevel[0], 1) << "the server has not heard of it";
+    player->wait(1);
+    EXPECT_EQ(hero().m_skillLevel[0], 4);
+    EXPECT_EQ(account().m_gold, gold - 50 - 100 - 150);
+
+    player->press("btn_lvup", 0);
+    player->press("btn_close");
+    player->wait(0.5f);
+    EXPECT_FALSE(player->sees("btn_lvup", 0));
+    EXPECT_EQ(hero().m_skillLevel[0], 5);
+    EXPECT_EQ(account().m_gold, gold - 50 - 100 - 150 - 200);
+}
+
+TEST_F(Equipment, TheCatalogueShowsEveryHero) {
+    press("Button_34_0");
+    player->wait(0.5f);
+    press("Image_30", 1009);
+    player->wait(0.5f);
+    EXPECT_EQ(player->reads("txt_name"), "凤凰");
+    press("btn_skill", 201009);
+    press("Button_18");
+    press("Button_back");
+    until("Button_39");
+}
+
+// Two lessons of the new player's guide, from where the city sends the player.
+TEST_F(Equipment, TheGuideTeachesToWearAndToLearn) {
+    const Hold<Trainer> trainer = make<Trainer>();
+    trainer->train(1002, 30);
+    player->wait(0.5f);
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    const auto follow = [&](const char* screen, Object* conf, int from, int to) {
+        guide.m_isNewHand = true;
+        guide.m_tid = from;
+        open(screen, conf);
+        for (int i = 0; i < 60 && guide.m_tid < to; ++i) {
+            picture("equip/guide_" + std::to_string(guide.m_tid));
+            Widget* const hole = player->sees("pm");
+            player->touch(hole ? hole->worldBox().centre() : Point{360, 900});
+            player->lift();
+            player->wait(0.5f);
+        }
+        guide.m_isNewHand = false;
+        return guide.m_tid;
+    };
+    EXPECT_EQ(follow("UIHeroEquipIntensify", dataOf({"", "1002", "1", "1"}), 8750, 8754), 8754);
+    EXPECT_EQ(level(1), account().m_equipStrengthLimit);
+    NewHandManger::closeAllSenceUI();
+    player->wait(0.5f);
+    EXPECT_EQ(follow("UIHeroSkill", dataOf(1002), 8810, 8813), 8813);
+    player->wait(1);
+    EXPECT_EQ(hero().m_skillLevel[0], 2);
 }
 
 }  // namespace

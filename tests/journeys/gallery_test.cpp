@@ -1,9 +1,12 @@
 // Every screen, dialog, toast and overlay once, over the main city of a new player, on narrow, usual and wide displays. Run it
 // with PICTURES=folder and look at them; with ONLY=name the screen of that name alone.
 #include "app/UtilForText.h"
+#include "app/ObserverManger.h"
 #include "battle/scene/UIGamePause.h"
 #include "scenes/login/UIGongGao.h"
+#include "scenes/login/UILv2Interface01.h"
 #include "scenes/login/UIServerSelect.h"
+#include "scenes/login/UIZhuCe.h"
 #include "scenes/maincity/UICityLeveUp.h"
 #include "screens/hero/UIHeroProperty.h"
 #include "screens/hero/UIHeroSkill.h"
@@ -20,20 +23,51 @@
 #include "screens/items/UIWarehouse.h"
 #include "screens/items/UIWarehouseC01.h"
 #include "screens/items/UIWarehouseC06.h"
+#include "scenes/maincity/UIGemForGold.h"
+#include "scenes/maincity/UILv2Cope.h"
+#include "scenes/maincity/UIRecharge.h"
+#include "scenes/maincity/UIUserDetails.h"
+#include "scenes/maincity/UIUserDetails2.h"
+#include "scenes/maincity/UIVIPPanle.h"
+#include "scenes/maincity/UItouxiangxuanze.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/lineup/UiHeroSet.h"
 #include "screens/pve/UICopyLose.h"
 #include "screens/pve/UICopyMain.h"
+#include "screens/pve/UICopyPrompt.h"
+#include "screens/pve/UIDevilExchange.h"
+#include "screens/pve/UIDevilTower.h"
+#include "screens/pve/UIMopUpResults.h"
+#include "screens/pve/UIShijieBoss.h"
+#include "screens/pve/UIShijieBossResult.h"
+#include "screens/pve/UIThrone.h"
+#include "screens/pve/UIThroneHeroSelect.h"
+#include "screens/pve/UIThroneIncome.h"
 #include "screens/pve/UIshijieditu1.h"
 #include "screens/social/UITask.h"
 #include "screens/social/UITask2.h"
 #include "screens/social/UITaskReward.h"
 #include "screens/shop/UIMarket01.h"
+#include "screens/shop/UIMarketBuy.h"
 #include "screens/shop/UIMarketOK.h"
-#include "screens/shop/UIMarketRefresh.h"
 #include "screens/shop/UISellitems.h"
+#include "screens/shop/UITavernBuyTen.h"
 #include "screens/shop/UITavernShowHero.h"
+#include "screens/social/UIRegister.h"
+#include "screens/social/UIRegisterOK.h"
+#include "screens/social/UIMailBox.h"
+#include "screens/pve/UIshouliedadian1.h"
+#include "screens/pvp/UIChallengeRecord.h"
+#include "screens/pvp/UICompExchange.h"
+#include "screens/pvp/UICompRanking.h"
+#include "screens/pvp/UICompetitive.h"
+#include "screens/pvp/UILineupTps.h"
+#include "screens/pvp/UIPrison.h"
+#include "screens/pvp/UIPrisonRecord.h"
+#include "screens/pvp/UIRankingReward.h"
+#include "screens/pvp/UItiaozhanqueren.h"
 #include "tests/journeys/Journey.h"
+#include "tests/journeys/Rivals.h"
 #include "ui/Shorthand.h"
 #include "ui/UIBreadGuide.h"
 #include "ui/UIIgnoreNewHand.h"
@@ -78,6 +112,8 @@ const Shown shown[] = {
     {"prompt_mop_up_count", [] { return UIPrompt::create_mop_up_count(9); }},
     {"notice", [] { return UIGongGao::create(); }},
     {"servers", [] { return UIServerSelect::create(); }},
+    {"account", [] { return UIZhuCe::create(); }},
+    {"new_role", [] { return UILv2Interface01::create(); }},
     {"world_map", [] { return UIshijieditu1::create(-1); }},
     {"stages", [] { return UICopyMain::createFromManger(dataOf({"1", "1", "0", "rw06"})); }},
     {"line_up", [] { return UiCamp::createFromManger(dataOf("rw00")); }},
@@ -97,13 +133,66 @@ const Shown shown[] = {
         return UIHeroStarUpOK2::create(1002, 150);
     }},
     {"equipment_advanced", [] { return UIHeroAscendingOK::create(300001, 300101); }},
+    {"sweep", [] {
+         account().m_mopUp = {2400, 0, 24, 0, 0, 0, 0, {}};
+         for (int id : {100101, 104001, 101002, 300001, 100107, 104011}) account().m_mopUp.m_resultItems.push_back({id, id, 3, 0, 0});
+         auto* const results = UIMopUpResults::create(UIMopUpResults::Stage, 1);
+         results->setPreUserData(account().m_level, 0);
+         return results;
+     }},
+    {"tower", [] {
+         account().m_level = 16;
+         account().setTowerData({405603, 405602, 0, 0, {}});
+         return UIDevilTower::create();
+     }},
+    {"exchange", [] { return UIDevilExchange::create(); }},
+    {"campaign_prompt", [] { return UICopyPrompt::create(); }},
+    {"world_boss", [] { return UIShijieBoss::create(); }},
+    {"boss_result", [] {
+         account().m_worldBoss = {8, 12000, 1, 0, 409001, 0};
+         account().m_bossResult = {"1", "赵子龙", 14, 0, 7, 900};
+         return UIShijieBossResult::create(9000);
+     }},
+    {"special_copies", [] { return UIshouliedadian1::create(); }},
+    {"throne", [] {
+         account().m_throneHonor = 10300;
+         UIThrone* const throne = UIThrone::create();
+         account().setThronePlayerData({{"", "", 1001, 3, 2100}, {"1", "赵子龙", 1002, 0, 1800}, {"2", "钱天云", 1006, 0, 1200}, {}, {}});
+         for (const char* seats : {"updateThroneHeader", "updateThroneTeam"})
+             ObserverManger::shareObserverManger()->callBackEvent(seats, nullptr);
+         return throne;
+     }},
+    {"throne_leader", [] { return UIThroneHeroSelect::create(0); }},
+    {"throne_hire", [] {
+         account().m_friendTeams = {{"1", "赵子龙", {1001, 1002, 1003, 1004, 1005}, {900, 1800, 2100, 700, 4100}, 0},
+                                    {"2", "钱天云", {1006, 1008}, {1200, 1300}, 0}, {"3", "孙小风", {1009}, {800}, 0}};
+         account().setThronePlayerData({{}, {"1", "赵子龙", 1002, 0, 1800}, {}, {}, {}});
+         return UIThroneHeroSelect::create(2);
+     }},
+    {"throne_income", [] {
+         account().m_throneIncome = {{"1", "赵子龙", 14, 0, 0, 1001, 2500, 0}, {"2", "钱天云", 22, 0, 0, 1001, 900, 0}};
+         return UIThroneIncome::create();
+     }},
     {"defeat", [] { return UICopyLose::create(1); }},
     {"market", [] { return UIMarket01::create(); }},
     {"market_buy", [] { return UIMarketOK::create(); }},
+    {"market_offer", [] { return UIMarketBuy::create(); }},
     {"market_sell", [] { return UISellitems::create(); }},
+    {"sign_in", [] { return UIRegister::create(); }},
+    {"sign_in_reward", [] { return UIRegisterOK::create(610104); }},
+    {"tavern", [] { return UITavernThree::create(); }},
+    {"draw_results", [] { return UITavernBuyTen::create(GoldOne, std::vector<UITavernResponse_ST>{{100101, 1}}, nullptr); }},
     {"new_hero", [] { return UITavernShowHero::create(102001, false); }},
     {"pause", [] { return UIGamePause::createFromManger(nullptr); }},
     {"level_up", [] { return UICityLeveUp::create(1, 55); }},
+    {"energy", [] { return UILv2Cope01::create(); }},
+    {"energy_full", [] { return UILv2Cope02::create(); }},
+    {"gold", [] { return UIGemForGold::create(); }},
+    {"vip", [] { return UIVIPPanle::create(); }},
+    {"recharge", [] { return UIRecharge::create(); }},
+    {"profile", [] { return UIUserDetails::create(); }},
+    {"heads", [] { return UItouxiangxuanze::create(12402); }},
+    {"gift_code", [] { return UIUserDetails2::create(); }},
     {"lesson", [] { return UIduihuazuo::create(8773, NewHandManger::DialogCallback([](int) {})); }},
     {"story_right", [] { return UIduihuazuo::createStoryDialog(9002, NewHandManger::DialogCallback([](int) {})); }},
     {"tasks", [] { return UITask::create(); }},
@@ -113,6 +202,23 @@ const Shown shown[] = {
     {"bread_guide", [] { return UIBreadGuide::create(); }},
     {"skip_guide", [] { return UIIgnoreNewHand::create(); }},
     {"drag_hint", [] { return UITouchMoveLayer::create({200, 300}, {500, 800}, [](Point, TouchPhase) {}); }},
+    {"arena", [] { return UICompetitive::create(); }},
+    {"arena_challenge", [] { return meetRivals(), UItiaozhanqueren::create(0); }},
+    {"arena_records", [] { return meetRivals(), UIChallengeRecord::create(); }},
+    {"arena_rewards", [] { return account().m_arenaRank = 7, UIRankingReward::create(); }},
+    {"arena_shop", [] { return UICompExchange::create(); }},
+    {"ranking_arena", [] { return UICompRanking::create(int(UICompRanking::Arena)); }},
+    {"ranking_boss", [] { return UICompRanking::create(int(UICompRanking::WorldBoss)); }},
+    {"ranking_throne", [] { return UICompRanking::create(int(UICompRanking::Throne)); }},
+    {"team_tip", [] {
+        meetRivals();
+        UILineupTps* const tip = UILineupTps::create(0);
+        tip->initArenaCampView();
+        tip->initUIWithWorldPoint({250, 600}, 60, 2);
+        return tip;
+    }},
+    {"prison", [] { return meetRivals(), UIPrison::create(); }},
+    {"prison_records", [] { return meetRivals(), UIPrisonRecord::create(); }},
     {"mask", [] { return UIMaskLayer::createWithRect({260, 600, 200, 90}, NewHandManger::TouchCallback([](Widget*, TouchPhase) {}), false); }},
     {"tips", [] { return UITips::create(UtilForText::createRichTextWithText({{"释放囚犯？", 35}})); }},
     {"hall", [] { return UiHeroSet::create(); }},
@@ -120,6 +226,7 @@ const Shown shown[] = {
     {"bag_combine", [] { return UIItemCompose::create(103001); }},
     {"bag_sell", [] { return UIListSell::create(account().getOwnerItemsVector()); }},
     {"bag_sell_one", [] { return UIWarehouseC06::create(100101, 3); }},
+    {"mails", [] { return UIMailBox::create(); }},
     {"item_potion", [] { return UIWarehouseC01::create(100101); }},
     {"item_chip", [] { return UIWarehouseC01::create(101002); }},
     {"item_fragment", [] { return UIWarehouseC01::create(103001); }},

@@ -15,6 +15,12 @@ protected:
     void give(int item, int count) {
         const std::string line = formatted("give %s %d %d", QvCommon::getAccountName(), item, count);
         EXPECT_EQ(server.say(line), "ok") << line;
+        player->wait(1);
+        if (player->sees("Button_qd_0")) press("Button_qd_0");  // the list of gifts
+    }
+    void open() {
+        QvCommon::GotoAssignUi("UIHeroDetails", dataOf(1002), UIObjectManger::sharedUIObjectManger()->m_curMainCity);
+        until("Button_sj_0");
     }
     static const AccountHero_ST& hero() { return account().getHeroDataWithStringID(1002); }
 };
@@ -22,11 +28,19 @@ protected:
 TEST_F(Heroes, GrowInLevelQualityAndStars) {
     give(100102, 5);
     give(101002, 20);
-    player->wait(1);
-    QvCommon::GotoAssignUi("UIHeroDetails", dataOf(1002), UIObjectManger::sharedUIObjectManger()->m_curMainCity);
+    press("Button_26");
+    press("Button_panels", 1002);
     until("Button_sj_0");
     player->wait(0.5f);
     picture("hero/details");
+    for (const char* door : {"Button_jn", "Button_shx", "Button_jia"}) {
+        press(door);
+        picture(formatted("hero/%s", door));
+        press("btn_close");
+    }
+    press("btn_fram", 1);
+    until("Button_th");
+    press("btn_back");
     const int power = account().getHeroWarDataWithID(1002).power;
 
     for (int level = 2; level <= 3; ++level) {
@@ -62,7 +76,39 @@ TEST_F(Heroes, GrowInLevelQualityAndStars) {
     picture("hero/grown");
     EXPECT_EQ(player->reads("txt_spcount"), "0/50");
     press("btn_back");
+    press("Button_back_0_0");
     until("Button_39");
+}
+
+// Each lesson begins on another screen; here the player does what the hand points at, and reads what is said.
+TEST_F(Heroes, LessonsLeadThroughTheScreen) {
+    give(100102, 5);
+    give(101002, 20);
+    open();
+    press("Button_sj_0");
+    press("btn_back");
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    guide.m_isNewHand = true;
+    const struct { int from, to; std::vector<const char*> presses; } lessons[] = {
+        {8780, 8784, {"Button_sj_0", "", "btn_back"}},
+        {8804, 8810, {"Button_sj", "button2", "Button_18", "", ""}},
+        {8849, 8856, {"", "", "", "Button_sx", "button2", "Button_18_0", ""}}};
+    for (const auto& lesson : lessons) {
+        SCOPED_TRACE(lesson.from);
+        guide.m_tid = lesson.from;
+        open();
+        int number = 0;
+        for (const char* widget : lesson.presses) {
+            player->wait(1);
+            picture(formatted("lesson/%d_%d", lesson.from, number++));
+            player->touch(*widget ? until(widget)->worldBox().centre() : Point{360, 300});
+            player->lift();
+        }
+        player->wait(1);
+        EXPECT_EQ(guide.m_tid, lesson.to);
+        NewHandManger::closeAllSenceUI();
+        player->wait(0.5f);
+    }
 }
 
 }  // namespace

@@ -1,7 +1,8 @@
 #include "tests/journeys/Journey.h"
 
 #include "ui/Shorthand.h"
-#include "ui/UIObjectManger.h"
+
+#include <thread>
 
 namespace {
 
@@ -14,14 +15,13 @@ protected:
     }
     void give(int item, int count) {
         const std::string line = formatted("give %s %d %d", QvCommon::getAccountName(), item, count);
-        const size_t before = account().getItemNetIDWithConfigID(item).size();
-        const int had = owned(item);
+        const auto held = [item] { return std::pair(owned(item), account().getItemNetIDWithConfigID(item).size()); };
+        const auto before = held();
         EXPECT_EQ(server.say(line), "ok") << line;
-        for (int i = 0; i < 100 && owned(item) == had && account().getItemNetIDWithConfigID(item).size() == before; ++i) player->wait(0.1f);
-    }
-    void open(const std::string& screen) {  // the bag opens at a later level
-        QvCommon::GotoAssignUi(screen, dataOf(0), UIObjectManger::sharedUIObjectManger()->m_curMainCity);
-        player->wait(0.5f);
+        for (int i = 0; i < 1000 && held() == before; ++i) {  // it comes in real time
+            player->wait();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
     }
     static int owned(int item) { return account().getItemDataWithIntID(item).m_count; }
 };
@@ -31,7 +31,8 @@ TEST_F(Belongings, FragmentsBecomeAPieceWhichCanBeSold) {
     for (int piece = 300001; piece <= 300801; piece += 100) give(piece, 2);
     give(103001, 23);
     player->wait(3);
-    open("UIWarehouse");
+    press("Button_28");
+    player->wait(0.5f);
     picture("items/bag");
     press("item_btn", 103001);
     player->wait(0.5f);
@@ -66,7 +67,7 @@ TEST_F(Belongings, FragmentsBecomeAPieceWhichCanBeSold) {
 }
 
 TEST_F(Belongings, AnItemLeadsToTheStageThatGivesIt) {
-    open("UIWarehouse");
+    press("Button_28");
     press("item_btn", 104011);
     player->wait(0.5f);
     picture("items/sources");
@@ -86,6 +87,53 @@ TEST_F(Belongings, ChipsCallAHero) {
     player->wait(1);
     picture("items/called");
     EXPECT_EQ(account().getHeroDataWithStringID(1004).m_cardId, 1004);
+}
+
+// The guide calls a hero, says something about it, and opens it.
+TEST_F(Belongings, TheGuideLeadsToTheNewHero) {
+    give(101004, 10);
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    guide.m_isNewHand = true;
+    guide.m_tid = 8776;
+    press("Button_26");
+    for (int i = 0; i < 100 && guide.m_tid < 8780; ++i) {
+        if (Widget* const pointedAt = player->sees("pm")) player->touch(pointedAt->worldBox().centre());
+        else player->touch({360, 900});
+        player->lift();
+        player->wait(0.3f);
+        picture("items/guide-" + std::to_string(guide.m_tid));
+    }
+    player->touch(until("pm")->worldBox().centre());
+    player->lift();
+    player->wait(1);
+    EXPECT_TRUE(QvCommon::getUiPtrByName("UIHeroDetails"));
+    EXPECT_EQ(player->reads("txt_name"), "火焰少女");
+}
+
+TEST_F(Belongings, MailGivesWhatItCarriesAndGoes) {
+    press("Button_30");
+    until("Button_detail", 0);
+    player->wait(0.5f);
+    picture("items/mails");
+    const size_t mails = account().m_mails.size();
+    const auto& all = account().m_mails;
+    const int gifts = int(std::ranges::find_if(all, [](const MailItem_ST& mail) { return mail.m_type != 0; }) - all.begin());
+    const SimpleItemData_ST first = all[size_t(gifts)].m_attachments.front();
+    const int before = owned(first.itemId);
+    press("Button_detail", gifts);
+    player->wait(0.5f);
+    picture("items/mail");
+    press("button_receive");
+    player->wait(1);
+    EXPECT_EQ(owned(first.itemId), before + first.count);
+    EXPECT_EQ(account().m_mails.size(), mails - 1);
+    press("Button_detail", 0);
+    player->wait(0.5f);
+    picture("items/words");
+    press("Button_close");
+    player->wait(1);
+    EXPECT_EQ(account().m_mails.size(), mails - 2);
+    picture("items/no-mails");
 }
 
 }  // namespace

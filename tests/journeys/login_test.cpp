@@ -1,5 +1,8 @@
 #include "tests/journeys/Journey.h"
 
+#include "engine/files.h"
+#include "ui/Shorthand.h"
+
 #include <algorithm>
 
 using Login = Journey;
@@ -25,6 +28,50 @@ TEST_F(Login, ANewPlayerReachesTheCityAndComesBack) {
     EXPECT_FALSE(player->sees("serverItem"));
     enterGame();
     EXPECT_EQ(player->reads("Label_56"), name) << "the same account";
+}
+
+TEST_F(Login, ANewAccountChoosesItsNameAndComesBackWithIt) {
+    closeNotices();
+    player->wait(0.5f);
+    picture("login_button");
+    const auto write = [&](std::vector<const char*> texts) {  // from the topmost row down
+        for (size_t i = 0; i < texts.size(); ++i) {
+            const char* const rows[] = {"Image_name", "Image_pasw", "Image_pasw_confirm"};
+            player->touch(until(rows[i])->worldPosition());
+            player->lift();
+            player->type(texts[i]);
+            player->closeKeyboard();
+            player->wait(0.1f);
+        }
+    };
+    press("Button_account");
+    press("Button_zhuce");
+    write({"knight2026", "secret99", "secret99"});
+    picture("register");
+    press("Button_zhuce");
+    press("Button_icon", 12403);
+    press("TextField");
+    player->type("晨风");
+    player->closeKeyboard();
+    player->wait(0.1f);
+    picture("new_role");
+    press("button2");
+    for (int i = 0; i < 400 && !player->sees("skip"); ++i) player->wait(0.1f);
+    press("skip");
+    until("Button_39");
+    EXPECT_EQ(player->reads("Label_56"), "晨风");
+    EXPECT_EQ(account().m_figure, 12403);
+
+    end();
+    engine::Settings::clear();  // another phone
+    start();
+    closeNotices();
+    press("Button_account");
+    write({"knight2026", "secret99"});
+    picture("account");
+    press("Button_denglu");
+    until("Button_39");
+    EXPECT_EQ(player->reads("Label_56"), "晨风");
 }
 
 TEST_F(Login, ARefusalAndASilentServerGiveTheButtonBack) {

@@ -1,9 +1,13 @@
+#include "app/LocalUserDataManger.h"
 #include "app/ObjectMassageManger.h"
 #include "scenes/maincity/MainCityScence.h"
+#include "scenes/maincity/UILv2Cope.h"
+#include "scenes/maincity/UIVIPPanle.h"
 #include "tests/scenes/OwnScene.h"
 
 class City : public OwnScene {
 protected:
+    City() { LocalUserDataManger::shareLocalUserDataManger()->setFirstStart(); }  // else the guide asks first
     MainCityScence& enter(int level = 1, int energy = 10, int vip = 0) {
         Cmd::Role role;
         role.set_mclv(level);
@@ -77,4 +81,52 @@ TEST_F(City, NewsAfterTheCityWasCleared) {
     city.heroLoad();
     ObjectMassageManger::userDataChange();
     player.wait(30);
+}
+
+TEST_F(City, TheEnergyPanelCountsDown) {
+    const struct { int level, energy, elapsed; const char *next, *all; } cases[] = {
+        {10, 60, 180, "02:00", "00:42:00"}, {20, 68, 0, "05:00", "00:55:00"},       {20, 67, 0, "05:00", "01:00:00"},
+        {10, 60, 780, "02:00", "00:42:00"}, {10, 68, 180, "02:00", "00:02:00"},     {10, 69, 180, "00:00", "00:00:00"}};
+    for (const auto& one : cases) {
+        MainCityScence& city = enter(one.level, one.energy);
+        account().m_energyElapsed = one.elapsed;
+        city.add(UILv2Cope01::create());
+        player.wait(0.2f);
+        EXPECT_EQ(player.reads("Label_oneTime"), one.next);
+        EXPECT_EQ(player.reads("Label_allTime"), one.all);
+    }
+    account().setUserEnergy(70);
+    player.wait(1.5f);
+    EXPECT_TRUE(player.sees("buttonClose_0")) << "more than full";
+    EXPECT_FALSE(player.sees("buttonClose"));
+}
+
+TEST_F(City, TheWayToTheNextVipLevel) {
+    const int needed = tables().getConfigtab_vip_sysDataST(242004).charge_demand;
+    const struct { int level, gained; float percent; bool number; } cases[] = {
+        {3, 0, 0, true}, {3, needed / 4, 25, true}, {15, 7, 100, false}};
+    for (const auto& one : cases) {
+        MainCityScence& city = enter(1, 10, one.level);
+        account().m_vipExp = one.gained;
+        city.add(UIVIPPanle::create());
+        player.wait(0.1f);
+        EXPECT_EQ(player.sees("bar_exp")->percent, one.percent);
+        EXPECT_EQ(player.sees("vip_exp") != nullptr, one.number);
+        EXPECT_EQ(player.sees("Button_y") != nullptr, one.level < 15);
+    }
+}
+
+// What the server has not confirmed is not the player's yet; an emptied name is none.
+TEST_F(City, AnEmptiedNameStays) {
+    MainCityScence& city = enter();
+    city.openUI("Button_17");
+    player.wait();
+    player.press("TextField_0");
+    for (int i = 0; i < 3; ++i) player.host().deleteBackward();
+    player.closeKeyboard();
+    EXPECT_EQ(player.reads("TextField_0"), "");
+    player.press("buttonClose");
+    player.wait();
+    EXPECT_EQ(account().m_name, "tom");
+    EXPECT_EQ(player.sees("Button_qd_0_0"), nullptr) << "nothing was sent, or the lack of a connection would be told";
 }

@@ -1,4 +1,5 @@
 #include "scenes/login/UIDenglu.h"
+#include "scenes/login/UIZhuCe.h"
 #include "tests/scenes/OwnScene.h"
 
 class Login : public OwnScene {
@@ -70,4 +71,43 @@ TEST_F(Login, NoticesNeedAllTheirFields) {
     ASSERT_TRUE(player.sees("Button_ok"));
     EXPECT_EQ(tables().announcement.ids(), (std::vector<int>{1, 2}));
     EXPECT_FALSE(player.sees("Slider_item"));
+}
+
+TEST_F(Login, AnAccountIsTypedInCarefully) {
+    Settings::setNumber("key_select_server_id", 901001);
+    open();
+    player.press("Button_account");
+    player.wait(0.5f);
+    player.press("Button_zhuce");
+    const auto write = [&](const char* row, const std::string& text) {
+        AskField& field = player.sees(row)->at<AskField>("TextField_1");
+        player.touch(field.worldPosition());
+        player.lift();
+        for (size_t i = 0; i < field.text().size(); ++i) player.host().deleteBackward();
+        player.type(text);
+        player.closeKeyboard();
+        player.wait();
+        return field.text();
+    };
+    const struct { const char *typed, *stays; int says; } cases[] = {
+        {"ab_cdefg", "", 10419},        {"short", "", 10423},     {"abcdef", "abcdef", 0},
+        {"abcdefghij123456", "abcdef", 10423}, {"", "abcdef", 10423}, {"WWWWWWWWWWWWWWW", "abcdef", 10420}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.typed);
+        EXPECT_EQ(write("Image_name", one.typed), one.stays);
+        EXPECT_EQ(player.sees("Label_txt") ? player.reads("Label_txt") : "", one.says ? words(one.says) : "");
+        player.wait(2.5f);
+    }
+    answers["register"] = "e=3";
+    const std::pair<const char*, int> tries[] = {{"secret2", 10421}, {"secret1", 10425}};
+    write("Image_pasw", "secret1");
+    for (const auto& [repeated, says] : tries) {
+        write("Image_pasw_confirm", repeated);
+        player.press("Button_zhuce");
+        player.wait(0.2f);
+        EXPECT_EQ(player.reads("Label_txt"), words(says));
+        player.wait(2.5f);
+    }
+    EXPECT_EQ(QvCommon::getAccountName(), "");
+    EXPECT_TRUE(player.sees("Image_pasw_confirm")) << "another name can be tried";
 }

@@ -82,7 +82,12 @@ TEST_F(Heroes, AStarNeedsTheChipsOfItsStep) {
 }
 
 TEST_F(Heroes, WhatIsMissingForTheNextQualityIsSaid) {
-    const struct { const char* what; int quality, level, stones, gold; std::string said; const char* opens; } cases[] = {
+    const struct {
+        const char* what;
+        int quality, level, stones, gold;
+        std::string said;
+        const char* opens;
+    } cases[] = {
         {"everything is there", 0, 3, 2, 500, "", "button2"},
         {"gold", 0, 3, 2, 499, "", "text_middle"},
         {"materials", 0, 3, 1, 500, words(10158), nullptr},
@@ -171,7 +176,7 @@ TEST_F(Heroes, ANewQualityListsWhatItAdds) {
         UIHeroStarUpOK2& screen = show(UIHeroStarUpOK2::create(1002, 100));
         int shown[2] = {};
         for (Node* part : screen.child<Widget>("HeroAscendingOK1")->children())
-            if (part->visible && (part->name == "txt_name3" || part->name == "txt_name4")) ++shown[part->name == "txt_name4"];
+            for (int i : {0, 1}) shown[i] += part->visible && part->name == formatted("txt_name%d", 3 + i);
         EXPECT_EQ(shown[0] + shown[1], lines);
         EXPECT_EQ(shown[1], right);
         screen.close();

@@ -87,6 +87,10 @@ public:
     std::vector<AstarTiledPointST> getZhongChengListFor(const AstarTiledPointST& cell, int sector);
     std::vector<AstarTiledPointST> getYuanChengListFor(const AstarTiledPointST& cell, int sector);
 
+    // --- roads over free cells, given as column and row; see searchRoad
+    std::vector<AstarTiledPointST> findRoadWithTiledPoint(Point start, Point end);
+    std::vector<AstarPixelPointST> conventFrom6Side_abclist(const std::vector<AStar6SidePointST>& cells) const;
+
 private:
     static bool isOnGrid(int column, int row) { return column >= 0 && column < columns && row >= 0 && row < rows; }
     int* valueOf(int column, int row) { return isOnGrid(column, row) ? &m_values[column][row] : nullptr; }

@@ -1,7 +1,6 @@
 #include "battle/scene/UIGamePause.h"
 
 #include "app/LocalUserDataManger.h"
-#include "engine/sound.h"
 #include "ui/UIObjectManger.h"
 #include "ui/UIOpenManager.h"
 
@@ -21,16 +20,13 @@ bool UIGamePause::init() {
     return true;
 }
 
-static bool isSoundOn() { return LocalUserDataManger::shareLocalUserDataManger()->getEffectVolmue() > 0; }
+static LocalUserDataManger& user() { return *LocalUserDataManger::shareLocalUserDataManger(); }
 
-void UIGamePause::showSound() { at("Button_yx").setPicture(isSoundOn() ? "button_16.png" : "button_17.png"); }
+void UIGamePause::showSound() { at("Button_yx").setPicture(user().isSoundOn() ? "button_16.png" : "button_17.png"); }
 
 void UIGamePause::switchSound() {
-    const bool on = !isSoundOn();
-    LocalUserDataManger::shareLocalUserDataManger()->setEffectVolmue(on ? 0.7f : 0);
-    Sound::setVolume(on ? 0.7f : 0);
-    Music::setVolume(on ? 0.4f : 0);
-    if (m_warLayer) m_warLayer->m_bgmVolume = on ? 0.4f : 0;
+    user().switchSound();
+    if (m_warLayer) m_warLayer->m_bgmVolume = user().isSoundOn() ? 0.4f : 0;
     showSound();
 }
 

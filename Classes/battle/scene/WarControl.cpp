@@ -26,7 +26,7 @@ static bool lives(const BaseSprite* unit) { return unit && unit->isFighting(); }
 // --- Orders: a touch picks an own unit; then a drag from it, or a tap elsewhere, says where to go or whom to attack
 
 bool WarScenceLayer::onTouchBegan(Point point) {
-    if (m_isWarLocked || m_warType == StoryWar) return false;
+    if (m_isWarLocked || m_warType == StoryWar || m_isGuideTouchBlock) return false;
     m_touchPos = point;
     BaseSprite* const own = unitAt(point, getOurHeroVectorNoSpace());
     if (own && !own->m_isCanAction) return false;
@@ -121,6 +121,7 @@ void WarScenceLayer::hideMoveFlag() {
 }
 void WarScenceLayer::hideSelectMoveToFlog(BaseSprite* unit) {
     hideMoveFlag();
+    if (unit && unit == m_newHandSprite) onAngerChange2();
     if (!unit || m_selectedHero != unit) return;
     m_selectedHero = {};
     m_selectedTarget = {};

@@ -24,6 +24,8 @@ void WarScenceLayer::gameWarStart() {
     begin.play("play");
     every(0.3f, &WarScenceLayer::warUpdataZoder);
     nextWarStart();
+    if (m_warType == StoryWar) after(4, &WarScenceLayer::delayStartDuihua);
+    else after(0, &WarScenceLayer::showNewHand);
 }
 
 void WarScenceLayer::nextWarStart() {
@@ -72,7 +74,9 @@ void WarScenceLayer::warSpriteDieCallBack(const std::string&, Object* object) {
     m_dieSprites.push_back(unit);
     if (unit.m_isSummon) return removeSummonHero(unit);
     (unit.m_isOurSide ? m_ourHeros : m_enemyHeros)[size_t(unit.m_index)] = {};
-    if (unit.m_isOurSide) {
+    if (m_warType == StoryWar) storyDie(unit);
+    if (unit.m_isOurSide && m_warType == StoryWar) unit.stopActions();
+    else if (unit.m_isOurSide) {
         --m_ourAliveCount;
         ++m_ourDeadCount;
     } else if (m_ourAliveCount > 0) {
@@ -149,6 +153,7 @@ void WarScenceLayer::endWave(bool win) {
         if (area) area->spriteDieCallBack("", nullptr);
     m_isWarLocked = true;
     m_isWin = win;
+    endLesson(win);
     cancel(&WarScenceLayer::showTimeUpdate);
 }
 

@@ -1,11 +1,11 @@
 #include "battle/scene/WarScenceLayer.h"
 
 #include "app/ObserverManger.h"
-#include "app/notYet.h"
 #include "engine/sound.h"
 #include "net/ClientSocketManger.h"
 #include "screens/pve/UICopyLose.h"
 #include "screens/pve/UICopyWin.h"
+#include "screens/pve/UIShijieBossResult.h"
 #include "state/UserActionManage.h"
 #include "ui/Shorthand.h"
 #include "ui/UIOpenManager.h"
@@ -149,10 +149,7 @@ void WarScenceLayer::reciveDataHandler(std::string& body, int command, bool isPu
 
 void WarScenceLayer::showResultScreen() {
     constexpr int inFront = 2000;
-    if (m_checkpointType == WorldBossStage) {
-        notYet("UIShijieBossResult", true);
-        return scenceBackToMainCity();
-    }
+    if (m_checkpointType == WorldBossStage) return add(UIShijieBossResult::create(m_worldBossDamage), inFront);
     Music::play(m_isWin ? "sound/Battle__Win.mp3" : "sound/Battle_Lose.mp3", Music::Once);
     const bool isStage = m_warType == StageWar, isThrone = m_checkpointType == ThroneStage;
     if (m_isWin)

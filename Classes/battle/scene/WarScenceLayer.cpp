@@ -50,6 +50,7 @@ bool WarScenceLayer::init() {
     else if (m_warType == StoryWar) initStoryHero();
     else initPrisonHero();
     m_checkpointType == ThroneStage ? initThroneHero() : initSpriteHero();
+    chooseLearners();
 
     run(delay(0.1f), [this] { ShowIntroduction(); });
     return true;

@@ -15,6 +15,7 @@ class BaseSprite;
 class SkillBullet;
 class SkillEffectAction;
 class SkillShell;
+class UITouchMoveLayer;
 
 enum WarType : int { StageWar, ArenaWar, StoryWar, PrisonWar, RevoltWar };
 
@@ -83,7 +84,7 @@ public:
     void pauseAllSprite(int casterCardId);
     void resumeAllSprite();
 
-    // --- conversations (WarStory.cpp)
+    // --- conversations and the tutorial battle (WarStory.cpp)
     void gotoNextStoryDialog(int id);
     void spriteSkillPlayEnd(int index);  // tutorial battle: an own hero has cast
 
@@ -164,6 +165,29 @@ private:
     void toastAboutAuto(int text);
     void pauseFlights(bool pause);
     std::vector<engine::Hold<BaseSprite>> casters() const;  // own heroes in their anger skill
+
+    // The tutorial battle
+    void delayStartDuihua();
+    void spriteSkillPlay(int slot);
+    void storyDie(const BaseSprite& unit);
+    void heroBossOut();
+    void warStoryBossStart();
+    void knockBack();
+    void bossAttack();
+    void storyheroDie();
+
+    // The guide's lessons (WarLesson.cpp)
+    void say(int first, int last, engine::Call<void()> then);  // while the battle stands still, also after the last line
+    void record(int step);                                     // goes on with it, and the battle, too
+    void chooseLearners();
+    void showNewHand();
+    void onEnageMoreHalf(engine::Point from, engine::Point to);
+    void onAngerChange2();
+    void teachSkill(int step, BaseSprite* hero, engine::Call<void()> then);
+    void endLesson(bool win);
+    engine::Link<BaseSprite> m_newHandSprite, m_newHandSprite2;
+    engine::Link<UITouchMoveLayer> m_newHandGuideNode;
+    bool m_isGuideTouchBlock = false;  // the player's orders wait
 
     // The result
     void onUserAction();

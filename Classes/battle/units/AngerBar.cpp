@@ -3,6 +3,8 @@
 #include "battle/units/BaseSprite.h"
 #include "battle/units/Whole.h"
 
+#include <algorithm>
+
 AngerBar::AngerBar(BaseSprite& owner) : m_owner(owner), m_maximum(owner.m_cardData.energy_pool) {}
 
 void AngerBar::addAngerWhenAttack() {
@@ -26,12 +28,19 @@ void AngerBar::addAngerWhenOver() {
     sendAngerChange();
 }
 
+void AngerBar::addAngerWithNewHandFull() {
+    m_isHeldBack = false;
+    m_value = m_maximum + 1;
+    sendAngerChange();
+}
+
 void AngerBar::cleanAnger() {
     m_value = 0;
     if (m_slider) m_slider->percent = 0;
 }
 
 void AngerBar::sendAngerChange() {
+    if (m_isHeldBack) m_value = std::min(m_value, m_maximum - 1);
     if (m_slider) m_slider->percent = isFull() ? 100 : float(m_value * 100 / m_maximum);
     if (isFull() && m_owner->m_isOurSide) m_owner->showSkillBtnUsedplayStart();
 }

@@ -15,7 +15,9 @@ public:
     void addAngerWhenBeAttack(int damage);
     void addAngerWhenKill();
     void addAngerWhenOver();  // a wave is won
+    void addAngerWithNewHandFull();  // by the guide, which may hold it one short of full until then
     void cleanAnger();
+    bool m_isHeldBack = false;
 
     int m_value = 0;
 

@@ -53,11 +53,13 @@ public:
     // --- the fight (BaseSpriteFight.cpp)
     void warStart();  // also at the start of each further wave
     void warEnd();    // called again until it takes effect
+    void fightFromHere();  // in a new physics world, where it stands
     void playRunActionWhenWarEnd() { playRunAction(); }
     void playStandActionWhenWarEnd();
     void Attack() override;  // its range sensor has met the target
     void onEnemyDie(const std::string& name, Object* unit);
     void playStandAction();
+    bool isScripted() const { return m_warLayer && m_warLayer->m_warType == StoryWar; }  // no hero of the player
     bool isPlayingMagicSkill() const { return m_attackState == Casting && m_actionState == Magic; }
 
     // --- orders of the player (BaseSpriteWalk.cpp)
@@ -74,6 +76,7 @@ public:
     void showSkillBtnUsedplayStart();       // the anger skill is ready
     void unShowSkillBtnUsed();
     void playSkill(bool fromButton);
+    void playMagic01Action();               // in any case
     void initSpecialResouce();              // the aura of a boss
 
     // --- death (BaseSpriteDeath.cpp). Who listens again is called once, by the later call
@@ -220,7 +223,6 @@ private:
     // The anger skill
     void onFrameSkillBtnEvent(const Figure::Event& event);
     void showSkillBtnUsed();
-    void playMagic01Action();
     void magic01Start();
     void magic01End();
     void endCutIn();

@@ -47,6 +47,13 @@ void BaseSprite::warStartCallBack() {
     moveToCallBack();
 }
 
+void BaseSprite::fightFromHere() {
+    initBox2dBodyWithAttackRange();
+    m_isWarEnd = false;
+    m_isCanAction = true;
+    if (m_resId == largeBoss) m_warData.moveSpeed = 0;
+}
+
 void BaseSprite::warEnd() {
     if (m_isWarEnd || (!isFighting() && m_reliveState != PlaysDead)) return;
     const bool busy = m_actionState == AttackPlaying || m_actionState == Magic || m_isSummon;

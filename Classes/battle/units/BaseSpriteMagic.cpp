@@ -25,7 +25,7 @@ void BaseSprite::setMagic01Button(Button* button) {
     m_skillButton = button;
     button->setPictures(m_cardData.hero_icon, m_cardData.hero_icon);
     button->onTouch = {this, [this](Widget&, TouchPhase phase) {
-        if (phase == TouchPhase::Ended && !m_warLayer->m_isAutoFight) playSkill(true);
+        if (phase == TouchPhase::Ended && !m_warLayer->m_isAutoFight && !isScripted()) playSkill(true);
     }};
 
     auto& ready = make<Figure>("tx_faguang");
@@ -116,4 +116,5 @@ void BaseSprite::magic01End() {
     m_attackState = Waiting;
     m_isCanAction = true;
     if (isFighting()) frameAttackEnd();
+    if (m_isOurSide && isScripted()) m_warLayer->spriteSkillPlayEnd(m_index);
 }

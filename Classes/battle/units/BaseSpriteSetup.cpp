@@ -65,7 +65,7 @@ void BaseSprite::initHeroRecord() {
     if (m_isOurSide && m_warLayer->m_warType == StageWar && m_warLayer->m_checkpointType == ThroneStage) {
         m_isUseHeroData = true;
         foreign = account().getThroneEnterData().m_heroList;
-    } else if (m_isOurSide) {
+    } else if (m_isOurSide && !isScripted()) {
         m_heroData = account().getHeroDataWithStringID(m_cardId);
         return;
     } else if (m_isUseHeroData && m_warLayer->m_warType == PrisonWar) {
@@ -104,6 +104,7 @@ int BaseSprite::skillLevel(int slot) const {
     const int own = m_heroData.m_skillLevel[slot];
     const int most = m_heroData.m_level + 1 - m_skillDatas[size_t(slot)].level_demand;
     if (m_isSummon) return m_heroData.m_level;
+    if (isScripted()) return most;
     if (m_isOurSide) return own > most ? 1 : own;
     return m_isUseHeroData ? own : most;
 }

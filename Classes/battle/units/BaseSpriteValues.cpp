@@ -14,7 +14,7 @@ void BaseSprite::initOwnWarData() {
         m_warData.attackInterval = m_cardData.attact_interval;
         if (m_summonAttrType == 1) m_warData.physicsAttack = m_summonAttrValue;
         if (m_summonAttrType == 2) m_warData.magicStrength = m_summonAttrValue;
-    } else if (m_isOurSide && !m_isUseHeroData) {
+    } else if (m_isOurSide && !m_isUseHeroData && !isScripted()) {
         m_warData = account().getHeroWarDataWithID(m_cardId);
     } else {
         initEnemyHeroWarData();

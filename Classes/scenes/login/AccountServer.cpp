@@ -51,19 +51,23 @@ void UIDenglu::SendLoginHttp() {
     UIDenglu* const screen = onStage();
     if (!screen) return;
     m_bHadLoginHttp = false;
+    screen->setLayoutForLogin(false);
     screen->after(10, &UIDenglu::giveUp);
     get(QvCommon::getLoginUrl(), "login_http", {screen, &UIDenglu::LoginHttpCallBack});
 }
 
 void UIDenglu::LoginHttpCallBack(const std::string& text) {
-    const auto pairs = StrSplit::split(text, "&");
+    if (takeAccount(text)) loginSDKOK();
+}
+
+bool UIDenglu::takeAccount(const std::string& answer) {
+    const auto pairs = StrSplit::split(answer, "&");
     const auto first = pairs.empty() ? pairs : StrSplit::split(pairs[0], "=");
     const int status = first.size() > 1 ? numberIn(first[1]) : -1;
     log("LoginHttpCallBack:%d pairs, status %d", pairs.size(), status);
-    if (pairs.size() < 5 || status != 0) return refused(status);
+    if (pairs.size() < 5 || status != 0) return refused(status), false;
     for (size_t i = 1; i < pairs.size(); ++i) ParseLoginHttpStr(int(i), pairs[i]);
-    m_bHadLoginHttp = true;
-    loginSDKOK();
+    return m_bHadLoginHttp = true;
 }
 
 void UIDenglu::refused(int code) {

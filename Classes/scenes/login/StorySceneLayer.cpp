@@ -1,5 +1,7 @@
 #include "scenes/login/StorySceneLayer.h"
 
+#include "app/Scenes.h"
+#include "battle/scene/WarScenceLayer.h"
 #include "engine/figure.h"
 #include "engine/layout.h"
 #include "engine/sound.h"
@@ -154,10 +156,22 @@ void StorySceneLayer::stampPage(Node& page) {
     stamp.run(delay(4), show(), [] { Sound::play("sound/stamp_bgm.mp3"); }, growTo(0.9f, 0.2f), growTo(1, 0.05f), delay(1), [] { GotoMaincity(); });
 }
 
-void StorySceneLayer::GotoMaincity() {
+static NewHandManger& opensLessons() {
     NewHandManger& guide = *NewHandManger::sharedNewHandManger();
     guide.setNewHandCompleteType(0, true);
     guide.setNewHandOpenCondition(1);
-    guide.gotoNewHandStepWithNull(8700);
+    return guide;
+}
+
+void StorySceneLayer::gotoStoryWar() {
+    log("go to war scene!");
+    opensLessons();
+    auto& scene = make<Scene>();
+    scene.add(Scenes::battle(1, StoryWar));
+    Stage::show(scene);
+}
+
+void StorySceneLayer::GotoMaincity() {
+    opensLessons().gotoNewHandStepWithNull(8700);
     QvCommon::LoadingScene(SceneMainCity, 0, 0, true);
 }

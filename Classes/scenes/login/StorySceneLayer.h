@@ -10,6 +10,7 @@ public:
     bool init() override;
     void onExit() override;
     static void GotoMaincity();
+    static void gotoStoryWar();  // by way of the tutorial battle
 
 private:
     void GotoStoryStep();

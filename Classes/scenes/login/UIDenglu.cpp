@@ -5,6 +5,7 @@
 #include "engine/stage.h"
 #include "net/HttpManager.h"
 #include "scenes/login/TableLoading.h"
+#include "scenes/login/UIZhuCe.h"
 #include "state/ActiveManage.h"
 #include "state/TaskManage.h"
 #include "ui/NewHandManger.h"
@@ -52,6 +53,9 @@ bool UIDenglu::init() {
         SendGetServerListHttp();
     });
     press("Button_6", [this] { enter(); });
+    press("Button_account", [this] {
+        if (isReadyToLogIn()) add(UIZhuCe::create());
+    });
     at("Label_7").setText(" ");
     at("ProgressBar_43").percent = 1;
     setLayoutForLogin(true);
@@ -81,12 +85,14 @@ void UIDenglu::setServer(int id) {
 }
 
 void UIDenglu::enter() {
-    if (!QvCommon::getSdkInitStatus()) return;
+    if (isReadyToLogIn() && !m_bHadLoginHttp) SendLoginHttp();
+}
+
+bool UIDenglu::isReadyToLogIn() {
+    if (!QvCommon::getSdkInitStatus()) return false;
     if (QvCommon::getSdkChannelName() == "qv") QvCommon::setSdkLoginStatus(true);
-    if (!QvCommon::getSdkLoginStatus()) return QvCommon::sdkLogin();
-    if (m_bHadLoginHttp) return;
-    SendLoginHttp();
-    setLayoutForLogin(false);
+    if (!QvCommon::getSdkLoginStatus()) QvCommon::sdkLogin();
+    return QvCommon::getSdkLoginStatus();
 }
 
 void UIDenglu::giveUp() {
@@ -95,6 +101,12 @@ void UIDenglu::giveUp() {
 }
 
 // --- the connection
+
+void UIDenglu::createRole(const std::string& name, int figure) {
+    m_newRole.set_name(name);
+    m_newRole.set_figure(figure);
+    loginSDKOK();
+}
 
 void UIDenglu::loginSDKOK() {
     log("loginSDKOK");
@@ -164,9 +176,14 @@ template <class Message, class Take> void UIDenglu::link(int command, engine::Fo
 }
 
 void UIDenglu::linkReplies() {
-    link<Cmd::Role>(CP_LOAD_ROLE, "heave user = %s", CP_LOAD_HERO, [](const Cmd::Role& role) {
+    link<Cmd::Role>(CP_LOAD_ROLE, "heave user = %s", CP_LOAD_HERO, [this](const Cmd::Role& role) {
         account().initUserBaseData(role);
         if (role.newbies() > 0) Settings::setNumber(account().m_uid + "_loginCount", 2);
+        if (m_newRole.has_name()) ask(CP_UPDATE_ROLE, m_newRole);
+    });
+    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request& role) {
+        m_newRole.Clear();
+        account().setNameFigure(role.name(), role.figure());
     });
     link<Cmd::HeroList>(CP_LOAD_HERO, "heroes: %s", CP_LOAD_ITEM, [](const Cmd::HeroList& list) { account().initHeroList(list); });
     link<Cmd::ItemList>(CP_LOAD_ITEM, "items: %s", CP_LOAD_TEAM, [](const Cmd::ItemList& list) { account().initItemList(list); });

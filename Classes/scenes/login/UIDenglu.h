@@ -12,7 +12,9 @@ public:
 
     static void SendLoginHttp();
     static void ParseLoginHttpStr(int position, const std::string& pair);
+    bool takeAccount(const std::string& answer);  // of the account server. False: refused, and the player is told
     void loginSDKOK();                     // logged in: goes on
+    void createRole(const std::string& name, int figure);  // of a new account: goes on, too
     void setServer(int id);                // shows the chosen server; an id below 1 asks for a choice
 
     bool init() override;
@@ -22,6 +24,7 @@ public:
 
 private:
     void enter();
+    static bool isReadyToLogIn();
     void getNetNotice();
     void SendGetServerListHttp();
     void HttpNetNoticeCallBack(const std::string& text);
@@ -43,5 +46,6 @@ private:
     void setLayoutForLogin(bool login);    // else: loading
     void giveUp();                         // lets the player try again
 
+    Cmd::CreateRole_Request m_newRole;     // empty: the account has one
     bool m_bDataLoaded = false, m_isLoading = false, m_bOpenServerSelect = false;
 };

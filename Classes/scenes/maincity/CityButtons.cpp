@@ -1,5 +1,4 @@
 // What the buildings and panels of the city open.
-#include "app/notYet.h"
 #include "engine/sound.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "ui/Shorthand.h"

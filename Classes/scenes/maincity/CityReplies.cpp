@@ -1,9 +1,11 @@
 // What the server tells the city: replies that open the screen the player asked for, and pushes.
 #include "app/ObjectMassageManger.h"
+#include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
-#include "app/notYet.h"
 #include "engine/clock.h"
 #include "scenes/maincity/MainCityScence.h"
+#include "scenes/maincity/UIRecharge.h"
+#include "screens/social/UITaskReward.h"
 #include "ui/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
@@ -67,13 +69,23 @@ void MainCityScence::recharged(const Cmd::Recharge& result) {
     account().RechargeResult(result);
     ObjectMassageManger::userDataChange();
     toast(words(10392));
-    if (child("UIRecharge")) notYet("the recharge list after a payment");
+    if (!isLeft()) updateVipView();
+    if (auto* open = as<UIRecharge>(QvCommon::getUiPtrByName("UIRecharge"))) open->getRechargeCount();
+}
+
+static int ownedOf(int configId) {
+    if (TableTypeUtil::getTableTypeWithID(configId) != TypeEquipment) return account().getItemDataWithIntID(configId).m_count;
+    return int(account().getItemNetIDWithConfigID(configId).size());
 }
 
 void MainCityScence::granted(const Cmd::BuItem& items) {
     log("GM %s = %s", "增加物品得到物品列表", items.DebugString());
     constexpr int addsItems = 101;
-    if (items.id() == addsItems) notYet("the list of granted items", true);
+    if (items.id() == addsItems) {
+        std::vector<SimpleItemData_ST> gains;  // the reply says what the player has now
+        for (const Cmd::Item& item : items.list()) gains.push_back({item.tid(), item.num() - ownedOf(item.tid())});
+        add(UITaskReward::create(gains, 0));
+    }
     account().addToolFromNet(items);
 }
 

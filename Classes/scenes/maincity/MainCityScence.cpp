@@ -155,9 +155,9 @@ void MainCityScence::setUserDataText() {
 }
 
 void MainCityScence::updateVipView() {
-    const int vip = account().getUserVipLevel();
-    at("Image_30").visible = vip >= 1 && vip <= 15;
-    at("Image_30").setPicture(vip < 8 ? "icon_vip1.png" : vip < 13 ? "icon_vip2.png" : "icon_vip3.png");
+    const std::string badge = QvCommon::getVipBadge(account().getUserVipLevel());
+    at("Image_30").visible = !badge.empty();
+    at("Image_30").setPicture(badge);
 }
 
 void MainCityScence::onUserDataChange(std::string, Object* payload) {

@@ -35,9 +35,15 @@ public:
     void initHeroST(std::vector<std::string> heroIds);  // five, "0" for nobody
     void heroLoad();                            // to the first places of their ways
 
+    // The new player's guide (CityGuide.cpp).
+    void showNewHandUI() override;
+    void gotoNextNewHandStep(int step) override;
+
     void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
 
 private:
+    std::span<const GuideStep> guideSteps() const override;
+    Widget* guided(const GuideStep& step) override;
     void loadRes();
     void initWidgets();
     void buttonLoad();

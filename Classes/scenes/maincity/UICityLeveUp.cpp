@@ -30,3 +30,9 @@ bool UICityLeveUp::init() {
     Sound::play("sound/soundLeveUp.wav");
     return true;
 }
+
+std::span<const GuideStep> UICityLeveUp::guideSteps() const {
+    static constexpr auto read = [](int step) { return GuideStep{.id = step, .press = "Button_16", .pointer = NoPointer}; };
+    static constexpr GuideStep steps[] = {read(8722), read(8760), read(8794), read(8819), read(8836)};
+    return steps;
+}

@@ -10,5 +10,6 @@ public:
     bool init() override;
 
 private:
+    std::span<const GuideStep> guideSteps() const override;
     int m_previousLevel = 1, m_previousEnergy = 0;
 };

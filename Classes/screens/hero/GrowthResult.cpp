@@ -9,16 +9,9 @@ bool GrowthResult::openResult(const Celebration& it) {
     if (!openLayout(it.layout, {.popsIn = true, .uiopen = it.uiopen})) return false;
     closeOn(it.button, clickSound);
     if (*it.sound) Sound::play(it.sound);
-    QvCommon::AddArmatureResToOpenUi(m_uiName, it.effect, 2);
     after(it.after, [this, it] {
-        auto& effect = make<Figure>(it.effect);
-        effect.position = {m_layout->size().width / 2, m_layout->size().height / 2};
-        effect.scale = it.scale;
-        effect.onEvent = [](const Figure::Event& event) {
-            if (event.name == "playEnd") event.figure.leave();
-        };
-        effect.play(0);
-        m_layout->add(effect, 15);
+        playOnce(it.effect, *m_layout, {m_layout->size().width / 2, m_layout->size().height / 2}, 15);
+        m_layout->children().back()->scale = it.scale;
     });
     return true;
 }

@@ -9,9 +9,10 @@
 #include "screens/hero/UIHeroAscending.h"
 #include "screens/hero/UIHeroStarUpOK.h"
 #include "screens/hero/UIHeroStarUpOK2.h"
+#include "screens/items/UIWarehouseC01.h"
 #include "state/UserActionManage.h"
 #include "ui/Shorthand.h"
-#include "ui/UIObjectManger.h"
+#include "ui/UIBreadGuide.h"
 #include "ui/UIPrompt.h"
 
 using namespace client_protocol;
@@ -37,13 +38,14 @@ void UIHeroDetails::listenToGrowth() {
         account().updataHeroFromNet(reply);
         ObjectMassageManger::userDataChange();  // the gold is less everywhere, and this screen shows the hero anew
     };
-    reply<Cmd::TrainHero_Response>(CP_TRAIN_HERO, "-----client_protocol::CP_TRAIN_HERO:\n %s", [this](const Cmd::TrainHero_Response& reply) {
+    const auto trained = [this](const Cmd::TrainHero_Response& reply) {
         Sound::play("sound/soundLeveUp.wav");
         account().updateHeroFromNet(reply);
         initUIHeroLeve();
         initHeroShenJieNeed();
         setRedPoint();
-    });
+    };
+    reply<Cmd::TrainHero_Response>(CP_TRAIN_HERO, "-----client_protocol::CP_TRAIN_HERO:\n %s", trained);
     reply<Cmd::BuHero>(CP_STAR_HERO, "英雄升星后的回调:%s", [this, changed](const Cmd::BuHero& reply) {
         changed(reply);
         playEffect("tx_shenxing");
@@ -114,7 +116,7 @@ void UIHeroDetails::HeroUpLeve() {
     if (hero().m_level >= levelRow(account().getUserLeve()).hero_level_limit) return toast(words(10155), popups);
     const auto request = trainingFor(hero());
     if (request.list_size() > 0) send(CP_TRAIN_HERO, request);
-    else UIObjectManger::GotoAssignUi("UIBreadGuide", nullptr, parent());
+    else parent()->add(UIBreadGuide::create());
 }
 
 // --- stars
@@ -176,7 +178,7 @@ void UIHeroDetails::initAscendingQuality() {
         Widget& frame = cell.at("btn_fram");
         frame.setPicture(TableTypeUtil::getQualityFrameForGood(item.item_quality));
         frame.onTouch = [this, id = need.id](Widget&, TouchPhase phase) {
-            if (phase == TouchPhase::Ended) UIObjectManger::GotoAssignUi("UIWarehouseC01", dataOf(id), this);
+            if (phase == TouchPhase::Ended) add(UIWarehouseC01::create(id), popups);
         };
     });
 }

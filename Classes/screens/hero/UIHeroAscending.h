@@ -1,20 +1,25 @@
 #pragma once
 
 #include "screens/hero/UIHeroDetails.h"
+#include "ui/UITips.h"
 
 // Asks before a hero's next star or quality is paid for; "OK" lets the hero's screen send it.
-class UIHeroAscending : public Screen<UIHeroAscending> {
+class UIHeroAscending : public Screen<UIHeroAscending, LineQuestion> {
 public:
     enum Mode { Star = 1, Quality = 2 };
 
-    UIHeroAscending(UIHeroDetails* details, int mode) : m_details(details), m_mode(mode) {}
+    UIHeroAscending(UIHeroDetails* details, int mode);
     static BaseUILayer* createFromManger(Object*) { return nullptr; }  // only a hero's screen can ask
-    bool init() override;
+    Object* getUIConfData() override { return nullptr; }
+
+protected:
+    std::span<const GuideStep> guideSteps() const override {
+        static constexpr GuideStep steps[] = {{8806, "button2"}, {8854, "button2"}};
+        return steps;
+    }
 
 private:
-    void askForStar(const AccountHero_ST& hero);
-    void askForQuality(const AccountHero_ST& hero);
-    void confirm();
+    void confirmed() override;
 
     Link<UIHeroDetails> m_details;
     const int m_mode;

@@ -14,8 +14,7 @@ int valueOf(const tab_equipbase_sysDataStruct& piece, int level) {
 }  // namespace
 
 bool UIHeroAscendingOK::init() {
-    if (!openResult({.layout = "HeroAscendingOK", .button = "Button_17", .effect = "tx_shengjiecgzb", .after = 0.2f, .scale = 1,
-                     .uiopen = true})) return false;
+    if (!openResult({"HeroAscendingOK", "Button_17", "tx_shengjiecgzb", "", 0.2f, 1, true})) return false;
     const AccountEquip_ST piece = account().getEquipDataWithIntID(m_equipNetId);
     const auto before = tables().getConfigtab_equipbase_sysDataST(m_oldTemplateId);
     const auto now = tables().getConfigtab_equipbase_sysDataST(piece.configId);
@@ -23,13 +22,13 @@ bool UIHeroAscendingOK::init() {
     showPortrait("btn_icon2", now.equip_icon, now.equip_quality);
     at("txt_des").setText(before.equip_name + words(10132) + now.equip_name + "!");
 
-    const auto& attributes = piece.values;
+    const auto value = [&](const auto& row) { return std::to_string(valueOf(row, piece.level)); };
+    const auto gain = [&](size_t i) { return formatted("+%d", int(piece.values.growth[i] * float(piece.level + 1))); };
+    const std::vector<int>& attributes = piece.values.kinds;
     for (int line = 0; line < 2; ++line) showLine(line, 0, "", "");
-    if (attributes.kinds.size() == 1)
-        showLine(0, attributes.kinds[0], std::to_string(valueOf(before, piece.level)), std::to_string(valueOf(now, piece.level)));
-    if (attributes.kinds.size() == 2)
-        for (size_t i = 0; i < 2; ++i)
-            showLine(int(i), attributes.kinds[i], "+" + std::to_string(int(attributes.growth[i] * float(piece.level + 1))), "");
+    if (attributes.size() == 1) showLine(0, attributes[0], value(before), value(now));
+    if (attributes.size() == 2)
+        for (size_t i = 0; i < 2; ++i) showLine(int(i), attributes[i], gain(i), "");
     return true;
 }
 

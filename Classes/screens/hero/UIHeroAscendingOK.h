@@ -7,7 +7,9 @@
 class UIHeroAscendingOK : public Screen<UIHeroAscendingOK, GrowthResult> {
 public:
     UIHeroAscendingOK(int oldTemplateId, int equipNetId) : m_oldTemplateId(oldTemplateId), m_equipNetId(equipNetId) {}
-    static BaseUILayer* createFromManger(Object* conf) { return create(numberOf(itemOf(conf, 0)), numberOf(itemOf(conf, 1))); }
+    static BaseUILayer* createFromManger(Object* conf) {
+        return create(numberOf(itemOf(conf, 0)), numberOf(itemOf(conf, 1)));
+    }
     bool init() override;
     Object* getUIConfData() override { return dataOf({std::to_string(m_oldTemplateId), std::to_string(m_equipNetId)}); }
 

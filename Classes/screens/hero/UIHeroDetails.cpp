@@ -3,10 +3,14 @@
 #include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
-#include "engine/sound.h"
+#include "screens/hero/LivelyHero.h"
+#include "screens/hero/UIHeroProperty.h"
+#include "screens/hero/UIHeroSkill.h"
+#include "screens/items/UIHeroEquipIntensify.h"
+#include "screens/items/UIWarehouseC01.h"
+#include "screens/lineup/UiHeroSet.h"
 #include "ui/NewHandManger.h"
 #include "ui/Shorthand.h"
-#include "ui/UIObjectManger.h"
 #include "ui/UIOpenManager.h"
 
 #include <algorithm>
@@ -14,10 +18,9 @@
 namespace {
 
 constexpr int slots = 6;
+constexpr int popups = 100;  // where they stand
 
 tab_card_attribute_sysDataStruct cardOf(int heroId) { return tables().getConfigtab_card_attribute_sysDataST(heroId); }
-
-std::string voiceOf(int heroId) { return "sound/hero_voice/" + cardOf(heroId).click_voice_resource; }
 
 const char* pictureOfKind(int kind) {
     constexpr const char* pictures[] = {"", "zy5.png", "zy2.png", "zy3.png", "zy4.png", "zy6.png"};
@@ -43,28 +46,31 @@ bool UIHeroDetails::init() {
     press("Button_sj", [this] { askForQuality(); });
     press("Button_jia", [this] {
         const int chip = account().m_starNeeds[m_heroId].m_fragmentId;
-        if (chip) UIObjectManger::GotoAssignUi("UIWarehouseC01", dataOf(chip), this);
+        if (chip) add(UIWarehouseC01::create(chip));
     });
-    press("Button_jn", [this] { UIObjectManger::GotoAssignUi("UIHeroSkill", dataOf(m_heroId), this); });
-    press("Button_shx", [this] { UIObjectManger::GotoAssignUi("UIHeroProperty", dataOf(m_heroId), this); });
+    press("Button_jn", [this] { add(UIHeroSkill::create(m_heroId), popups); });
+    press("Button_shx", [this] { add(UIHeroProperty::create(m_heroId), popups); });
     for (int i = 0; i < slots; ++i) {
         Widget& button = at("panel_equip_" + std::to_string(i)).at("btn_fram");
         button.tag = i;
-        press(button, [this](Widget& slot) { openEquipment(slot.tag); });
+        press(button, [this](Widget& slot) {
+            parent()->add(UIHeroEquipIntensify::create(m_heroId, slot.tag, UIHeroEquipIntensify::Strengthen));
+        });
     }
     m_namePlace = at("txt_name").position;
     m_itemCells.takePattern(at("panel_item"));
     listenToGrowth();
     setUIWithHeroID(m_heroId);
 
-    for (const std::string& sound : {std::string("sound/soundLeveUp.wav"), std::string("sound/soundStarUp.wav"), voiceOf(m_heroId)})
-        NewHandManger::sharedNewHandManger()->prloadEffectName(sound);
-    ObserverManger::shareObserverManger()->registerCallBackEvent("userDataChange", this, &UIHeroDetails::onUserDataChange);
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    for (const char* sound : {"sound/soundLeveUp.wav", "sound/soundStarUp.wav"}) guide.prloadEffectName(sound);
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.registerCallBackEvent("userDataChange", this, &UIHeroDetails::onUserDataChange);
     return true;
 }
 
 void UIHeroDetails::setUIWithHeroID(int heroId) {
-    m_heroId = heroId;
+    if (std::exchange(m_heroId, heroId) != heroId) setUIConfData(getUIConfData());  // comes back after a battle
     showFigure();
     showName();
     at("image_htype").setPicture(pictureOfKind(cardOf(heroId).hero_type));
@@ -109,41 +115,11 @@ void UIHeroDetails::showFigure() {
     if (m_heroArmature && m_heroArmature->madeAs() == made) return;
     if (m_heroArmature) m_heroArmature->leave();
     QvCommon::AddArmatureResToOpenUi(m_uiName, made);
-    auto& figure = make<Figure>(made);
+    auto& figure = make<LivelyHero>(m_heroId);
     figure.position = at("Panel_hero").position;
     figure.scale = figure.size().height > 300 ? 1.3f : 1.5f;
-    figure.onEvent = [this](const Figure::Event& event) {
-        if (event.name != "magic01End" && event.name != "attackEnd") return;
-        m_isPlayingSkill = false;
-        rest();
-        event.figure.play("Stand");
-    };
-    figure.listen({
-        .began = [this](Node& node, const Touch& touch) {
-            const Size size = node.size();
-            return !m_isPlayingSkill && Box{-size.width / 2, 0, size.width, size.height}.contains(node.toLocal(touch.point));
-        },
-        .ended = [this] { tapped(); },
-    });
-    figure.play(0);
     m_layout->add(figure, 3);
     m_heroArmature = figure;
-    m_isPlayingSkill = false;
-}
-
-// First it speaks, then it shows its skills in turn.
-void UIHeroDetails::tapped() {
-    if (std::exchange(m_voicePending, false)) {
-        Sound::play(voiceOf(m_heroId));
-        return;
-    }
-    const auto card = cardOf(m_heroId);
-    const int skills[] = {card.hero_skill_id1, card.hero_skill_id3, card.hero_skill_id4};
-    const auto skill = tables().getConfigtab_skill_visual_effectDataST(skills[m_tapStep]);
-    m_tapStep = (m_tapStep + 1) % 3;
-    if (skill.skill_animation_resource.empty() || skill.skill_animation_resource == "-1") return rest();
-    m_isPlayingSkill = true;
-    m_heroArmature->play(skill.skill_animation_resource);
 }
 
 // --- equipment and red points
@@ -163,18 +139,12 @@ void UIHeroDetails::setHeroEquip() {
     }
 }
 
-void UIHeroDetails::openEquipment(int slot) {
-    const std::vector<std::string> conf{m_uiName, std::to_string(m_heroId), std::to_string(slot), "1"};
-    UIObjectManger::GotoAssignUi("UIHeroEquipIntensify", dataOf(conf), parent());
-}
-
 void UIHeroDetails::setRedPoint() {
     ObjectMassageManger& hints = *ObjectMassageManger::sharedObjectMassageManger();
     const bool skills = hints.testHeroSkillUp(m_heroId);
     at("red_qu").visible = hints.testHeroCanQuUp(m_heroId);
     at("red_star").visible = hints.testHeroCanStarUp(m_heroId);
     at("red_01_0").visible = skills;
-    at("red_01_0").z = 3;
     at("Button_jn").setPicture(skills ? "button_23.png" : "button_24.png");
     hints.UpdateUnuseEquipl();
     for (int i = 0; i < slots; ++i) {
@@ -184,15 +154,30 @@ void UIHeroDetails::setRedPoint() {
     }
 }
 
+// --- the new player's guide
+
+std::span<const GuideStep> UIHeroDetails::guideSteps() const {
+    static constexpr GuideStep steps[] = {
+        {8750, "btn_fram"},                                                             // something to wear
+        {8781, "Button_sj_0", 8782}, {8782, {}, 8783}, {8783, "btn_back", 0, true},     // a level
+        {8805, "Button_sj"},                                                            // a quality
+        {8808, {}, 8809}, {8809, {}, 8810}, {8810, "Button_jn"},                        // skills
+        {8826, "btn_fram"},                                                             // better equipment
+        {8850, {}, 8851}, {8851, {}, 8852}, {8852, {}, 8853}, {8853, "Button_sx"},      // a star
+        {8856, {}, 0, true}};
+    return steps;
+}
+
+Widget* UIHeroDetails::guided(const GuideStep& step) {
+    return step.press == "btn_fram" ? at("panel_equip_1").find(step.press) : Screen::guided(step);
+}
+
 // --- coming and going
 
-void UIHeroDetails::onEnter() { Screen::onEnter(); }
-
 void UIHeroDetails::onExit() {
-    constexpr int hallOfHeroes = 88888;
-    ObserverManger::shareObserverManger()->unregisterCallBackEvent("userDataChange", this, &UIHeroDetails::onUserDataChange);
-    Node* const city = UIObjectManger::sharedUIObjectManger()->m_curMainCity;
-    if (city && parent() == city && !UIOpenManager::shareUIOpenManager()->m_s_isUnloadMaincityRes)
-        if (auto* hall = city->child<BaseUILayer>(hallOfHeroes)) hall->refreshUI();
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.unregisterCallBackEvent("userDataChange", this, &UIHeroDetails::onUserDataChange);
+    auto* const hall = as<UiHeroSet>(QvCommon::getUiPtrByName("UiHeroSet"));
+    if (hall && !UIOpenManager::shareUIOpenManager()->m_s_isUnloadMaincityRes) hall->reSetScrollView();
     Screen::onExit();
 }

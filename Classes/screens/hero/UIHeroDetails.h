@@ -21,7 +21,6 @@ public:
     void qualityUp();
 
     bool init() override;
-    void onEnter() override;
     void onExit() override;
     void refreshUI() override;
     Object* getUIConfData() override { return dataOf(m_heroId); }
@@ -30,19 +29,18 @@ public:
     int m_heroId;
     int m_starUpGold = 0, m_qualityUpGold = 0;  // what the next steps cost
 
+protected:
+    std::span<const GuideStep> guideSteps() const override;
+    Widget* guided(const GuideStep& step) override;
+
 private:
     const AccountHero_ST& hero() const;
     void onUserDataChange(std::string name, Object* payload);
     void showName();
     void setHeroEquip();
     void setRedPoint();
-    void openEquipment(int slot);
 
-    // The figure and what it does when it is tapped.
     void showFigure();
-    void tapped();
-    void rest() { after(2, &UIHeroDetails::AnimationTimerOut); }
-    void AnimationTimerOut() { m_tapStep = 0; }
 
     // What makes the hero grow (HeroGrowth.cpp).
     void listenToGrowth();
@@ -60,9 +58,6 @@ private:
 
     Link<Figure> m_heroArmature;
     Point m_namePlace;
-    bool m_voicePending = true, m_isPlayingSkill = false;
-    int m_tapStep = 0;         // the skill that the next tap shows
-
     bool m_isBusy = false;     // a request waits for its answer
     int m_oldFighting = 0;     // power before a rise in quality
     int m_chips = 0, m_chipsNeeded = 0;

@@ -32,6 +32,11 @@ bool UIHeroSkill::init() {
     return true;
 }
 
+std::span<const GuideStep> UIHeroSkill::guideSteps() const {
+    static constexpr GuideStep steps[] = {{8811, "btn_lvup", 8813}, {8813, {}, 0, true}};
+    return steps;
+}
+
 // --- the list
 
 UIHeroSkill::UIHeroSkillData_ST UIHeroSkill::rowOf(int slot, int level) const {
@@ -90,6 +95,7 @@ void UIHeroSkill::raise(int index) {
     if (isSent()) return;
     if (m_batch.count && m_batch.index != index) return sendSkillNet();
     UIHeroSkillData_ST& row = m_skillList[size_t(index)];
+    if (row.isAtMaximum) return;
     if (m_batch.gold + row.cost > account().m_gold) {
         sendSkillNet();
         return add(UIPrompt::create_coin(), 100);

@@ -13,6 +13,7 @@ public:
     Object* getUIConfData() override { return dataOf(m_heroId); }
 
 private:
+    std::span<const GuideStep> guideSteps() const override;
     struct UIHeroSkillData_ST {
         int slot, skillId, level, cost;
         bool isOpen, isAtMaximum;

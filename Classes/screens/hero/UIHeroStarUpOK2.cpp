@@ -31,7 +31,8 @@ bool UIHeroStarUpOK2::init() {
     at("txt_val2").setText(m_oldFighting > 0 ? m_oldFighting : fighting);
     at("txt_val3_3").setText(fighting);
     showAdditions(quality);
-    initUISkill(quality == 1 ? card.hero_skill_id3 : quality == 3 ? card.hero_skill_id4 : quality == 6 ? card.hero_skill_id5 : 0);
+    const std::map<int, int> opened = {{1, card.hero_skill_id3}, {3, card.hero_skill_id4}, {6, card.hero_skill_id5}};
+    initUISkill(opened.contains(quality) ? opened.at(quality) : 0);
     return true;
 }
 

@@ -9,6 +9,12 @@ public:
     bool init() override;
     Object* getUIConfData() override { return dataOf(m_heroId); }
 
+protected:
+    std::span<const GuideStep> guideSteps() const override {
+        static constexpr GuideStep steps[] = {{8807, "Button_18", 0, false, NoPointer}};
+        return steps;
+    }
+
 private:
     void showAdditions(int quality);
     void initUISkill(int skill);

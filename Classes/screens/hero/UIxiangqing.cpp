@@ -3,15 +3,13 @@
 #include "app/ObjectMassageManger.h"
 #include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
-#include "engine/sound.h"
-#include "ui/NewHandManger.h"
+#include "screens/hero/LivelyHero.h"
 #include "ui/Shorthand.h"
 
 namespace {
 
 tab_card_attribute_sysDataStruct cardOf(int hero) { return tables().getConfigtab_card_attribute_sysDataST(hero); }
 int chipOf(int hero) { return std::atoi(cardOf(hero).star_shard_needs.c_str()); }
-std::string voiceOf(int hero) { return "sound/hero_voice/" + cardOf(hero).click_voice_resource; }
 
 }  // namespace
 
@@ -23,9 +21,12 @@ bool UIxiangqing::init() {
     at("txt_story").setText(card.hero_description);
     initHeroChip();
     initHeroSkill();
-    addHero();
+    QvCommon::AddArmatureResToOpenUi(m_uiName, std::to_string(m_heroId));
+    auto& hero = make<LivelyHero>(m_heroId);
+    hero.position = {at("Image_28").size().width / 2, 56};
+    hero.scale = 1.5f;
+    at("Image_28").add(hero);
     TableTypeUtil::setStarLeve(&at("Image_3"), card.hero_star, 1, true);
-    NewHandManger::sharedNewHandManger()->prloadEffectName(voiceOf(m_heroId));
 
     showSources(tables().getConfigtab_item_base_sysDataST(chipOf(m_heroId)).item_sources);
     if (!m_isCatalogue) return true;
@@ -56,49 +57,4 @@ void UIxiangqing::initHeroSkill() {
         m_layout->add(icon, 1);
     }
     pattern.visible = false;
-}
-
-// --- the hero, who answers to taps
-
-void UIxiangqing::addHero() {
-    const std::string name = std::to_string(m_heroId);
-    QvCommon::AddArmatureResToOpenUi(m_uiName, name);
-    auto& hero = make<Figure>(name);
-    Widget& ground = at("Image_28");
-    hero.name = "HeroAm";
-    hero.position = {ground.size().width / 2, 56};
-    hero.scale = 1.5f;
-    hero.play(0);
-    hero.onEvent = [this](const Figure::Event& event) {
-        if (event.name != "magic01End" && event.name != "attackEnd") return;
-        m_isPlayingSkill = false;
-        waitForTap();
-        m_hero->play("Stand");
-    };
-    const auto began = [this](Node& node, const Touch& touch) {
-        const Size size = node.size();
-        return !m_isPlayingSkill && Box{-size.width / 2, 0, size.width, size.height}.contains(node.toLocal(touch.point));
-    };
-    hero.listen({.began = began, .ended = [this] { tapHero(); }});
-    ground.add(hero);
-    m_hero = hero;
-}
-
-void UIxiangqing::tapHero() {
-    if (std::exchange(m_voicePending, false)) {
-        Sound::play(voiceOf(m_heroId));
-        return;
-    }
-    constexpr int slots[] = {1, 3, 4};
-    const int skill = getHeroSkillID(m_heroId, slots[m_tapStep]);
-    m_tapStep = (m_tapStep + 1) % 3;
-    const std::string movement = tables().getConfigtab_skill_visual_effectDataST(skill).skill_animation_resource;
-    if (movement.empty() || movement == "-1") return waitForTap();
-    m_isPlayingSkill = true;
-    m_hero->play(movement);
-}
-
-// Who waits longer sees the first skill again.
-void UIxiangqing::waitForTap() {
-    after(2, {"first skill", [this] { m_tapStep = 0; }});
 }

@@ -1,10 +1,9 @@
 #pragma once
 
-#include "engine/figure.h"
 #include "screens/items/SourceScreen.h"
 
 // The card of one hero as the tables know it, owned or not: who that is, the skills, the chips, and where they can be
-// obtained. Whoever taps the hero hears the voice first, then sees one skill after the other.
+// obtained.
 class UIxiangqing : public Screen<UIxiangqing, SourceScreen> {
 public:
     explicit UIxiangqing(int heroId) : UIxiangqing(heroId, false) {}
@@ -16,13 +15,7 @@ public:
 private:
     void initHeroChip();
     void initHeroSkill();
-    void addHero();
-    void tapHero();
-    void waitForTap();
 
     const int m_heroId;
     const bool m_isCatalogue;
-    Link<Figure> m_hero;
-    bool m_voicePending = true, m_isPlayingSkill = false;
-    int m_tapStep = 0;
 };

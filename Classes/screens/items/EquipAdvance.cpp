@@ -3,6 +3,7 @@
 #include "engine/sound.h"
 #include "screens/items/UIHeroEquipIntensify.h"
 #include "state/UserActionManage.h"
+#include "ui/NewHandManger.h"
 #include "ui/Shorthand.h"
 
 #include <algorithm>
@@ -35,6 +36,7 @@ void UIHeroEquipIntensify::listenToAdvancing() {
         QvCommon::GotoAssignUi("UIHeroAscendingOK", dataOf({std::to_string(before), std::to_string(id)}), this);
         Sound::play("sound/soundWeaponUp.wav");
         UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::EquipmentQuality, 1);
+        if (NewHandManger::sharedNewHandManger()->m_tid == 8829) after(1, {"guide", [this] { showNewHandUI(); }});
     });
 }
 
@@ -44,7 +46,8 @@ void UIHeroEquipIntensify::initShenJieUI() {
     const bool isBest = piece.row.equip_quality >= bestQuality;
     const int level = piece.shownLevel;
     Widget& panel = at("Panel_sj");
-    showPiece(panel.at("panel_equip_old"), piece.row.id, std::to_string(level));
+    const std::string levelText = "LV" + std::to_string(level);
+    showPiece(panel.at("panel_equip_old"), piece.row.id, levelText);
     for (const char* part : {"panel_equip_new", "panel_money", "Image_arrow", "text_need", "txt_1val_0", "text_material"})
         panel.at(part).visible = !isBest;
     panel.at("txt_name").setText(isBest ? piece.row.equip_name : words(10163) + next.equip_name);
@@ -59,7 +62,7 @@ void UIHeroEquipIntensify::initShenJieUI() {
     m_advanceLines[0].at("txt_1val").colour = TableTypeUtil::getQualitColor(piece.row.equip_quality);
     m_advanceLines[0].at("txt_10val").colour = TableTypeUtil::getQualitColor(next.equip_quality);
     if (isBest) return;
-    showPiece(panel.at("panel_equip_new"), next.id, std::to_string(level));
+    showPiece(panel.at("panel_equip_new"), next.id, levelText);
     panel.at("txt_4val").setText(piece.row.equip_advance_gola_expend);
 }
 

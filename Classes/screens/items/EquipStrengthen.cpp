@@ -22,6 +22,7 @@ void UIHeroEquipIntensify::listenToStrengthening() {
     press("btn_yjqh", [this] { strengthenToCap(); });
     press("btn_qh_all", [this] {
         if (m_nextSlot >= 0) return;
+        m_allHero = m_heroId;
         m_nextSlot = 0;
         scheduleStrenth();
     });
@@ -85,11 +86,12 @@ void UIHeroEquipIntensify::strongEquipWithEquipNetID(int id, bool toCap) {
 
 // One place after the other, without waiting for the answers.
 void UIHeroEquipIntensify::scheduleStrenth() {
-    while (m_nextSlot < slots && worn(m_nextSlot) < 1) ++m_nextSlot;
+    const auto& equip = account().getHeroDataWithStringID(m_allHero).m_equip;
+    while (m_nextSlot < slots && equip[m_nextSlot] < 1) ++m_nextSlot;
     if (m_nextSlot >= slots) {
         m_nextSlot = -1;
         return;
     }
-    strongEquipWithEquipNetID(worn(m_nextSlot++), true);
+    strongEquipWithEquipNetID(equip[m_nextSlot++], true);
     after(0.5f, &UIHeroEquipIntensify::scheduleStrenth);
 }

@@ -2,7 +2,9 @@
 
 #include "app/StrSplit.h"
 #include "config/rules/Stages.h"
+#include "scenes/maincity/MainCityScence.h"
 #include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
 
 namespace {
 
@@ -10,14 +12,15 @@ struct Building {
     int title;
     const char* picture;
     int gate;            // the row of system_open_sys that says from which level it is open
-    const char* screen;  // none: it is still to come
+    const char* screen;  // opened by name, or
+    const char* door;    // by this button of the city, which asks the server first. Neither: it is still to come
 };
 constexpr Building buildings[] = {
-    {10369, "button_zjmjjc1.png", 8110, "UICompExchange"},
-    {10370, "button_zjmsmt1.png", 8113, "UIDevilExchange"},
-    {10371, "button_zjmhh.png", 0, nullptr},
-    {10372, "button_zjmsc.png", 0, "UIMarket01"},
-    {10373, "button_zjmjg1.png", 0, "UITavernThree"},
+    {10369, "button_zjmjjc1.png", 8110, "UICompExchange", nullptr},
+    {10370, "button_zjmsmt1.png", 8113, "UIDevilExchange", nullptr},
+    {10371, "button_zjmhh.png", 0, nullptr, nullptr},
+    {10372, "button_zjmsc.png", 0, nullptr, "Button_35"},
+    {10373, "button_zjmjg1.png", 0, nullptr, "Button_40"},
 };
 
 int stars(int stage) { return account().getCopyDataWithId(stage).m_stars; }
@@ -73,8 +76,12 @@ void SourceScreen::showGetBuild(int building) {
 }
 
 void SourceScreen::enterBuild(int building) {
-    if (const char* screen = buildings[building - 1].screen) leaveFor(screen, dataOf("0"));
-    else toast(words(10030));
+    const Building& it = buildings[building - 1];
+    auto* const city = as<MainCityScence>(UIObjectManger::sharedUIObjectManger()->m_curMainCity.get());
+    if (it.screen) return leaveFor(it.screen, dataOf("0"));
+    if (!it.door || !city) return toast(words(10030));
+    city->openUI(it.door);
+    close();
 }
 
 void SourceScreen::leaveFor(const std::string& screen, Object* data) {

@@ -9,11 +9,11 @@ class SourceScreen : public LayoutScreen {
 protected:
     void showSources(const std::string& sources);  // `item_sources` or `equip_source` of the tables
     void leaveFor(const std::string& screen, Object* data);
+    void enterBuild(int building);                 // 1 to 5, as the tables count them; the last is the tavern
 
 private:
     void addStage(int stage);
     void showGetBuild(int building);
-    void enterBuild(int building);
     Copies m_stages;
 };
 

@@ -2,6 +2,7 @@
 
 #include "app/ObjectMassageManger.h"
 #include "app/TableTypeUtil.h"
+#include "screens/hero/UIHeroDetails.h"
 #include "ui/NewHandManger.h"
 #include "ui/Shorthand.h"
 
@@ -164,6 +165,40 @@ void UIHeroEquipIntensify::missGold() {
     toast(words(10098));
 }
 
+// --- leaving, and the new player's guide
+
+// The hero's own screen, where there is one, goes on with the hero that the arrows have led to.
 void UIHeroEquipIntensify::close() {
+    if (auto* const details = as<UIHeroDetails>(QvCommon::getUiPtrByName("UIHeroDetails"))) details->setUIWithHeroID(m_heroId);
     Screen::close();
+}
+
+std::span<const GuideStep> UIHeroEquipIntensify::guideSteps() const {
+    static constexpr GuideStep steps[] = {
+        {8751, "panel_item", 8752}, {8752, {}, 8753}, {8753, "btn_yjqh", 8754},     {8754, {}, 0, true},
+        {8827, "btn_yjqh", 8828},   {8828, "Button_sj", 8829}, {8829, "Button_sj_0"}, {8830, {}, 0, true}};
+    return steps;
+}
+
+// The answers of the server may have led to another tab.
+Widget* UIHeroEquipIntensify::guided(const GuideStep& step) {
+    if (step.press == "panel_item") return m_candidates.count() ? &m_candidates[0] : nullptr;
+    if (step.press == "btn_yjqh") selectUI(Strengthen);
+    if (step.press == "Button_sj_0") selectUI(Advance);
+    return Screen::guided(step);
+}
+
+// Both lessons need the guided place as it was: one an empty place and a piece for it, the other a worn piece.
+void UIHeroEquipIntensify::showNewHandUI() {
+    constexpr int wearing = 8750, strengthening = 8826, guidedSlot = 1;
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    const bool canWear = slotPanel(guidedSlot).at("Image_add").visible;
+    if (guide.m_isNewHand && guide.m_tid == wearing && !canWear) {
+        toast(words(10178));
+        guide.gotoNewHandStepWithNull(8753);
+    } else if (guide.m_isNewHand && guide.m_tid == strengthening && canWear) {
+        toast(words(10179));
+    } else {
+        Screen::showNewHandUI();
+    }
 }

@@ -16,6 +16,7 @@ public:
     bool init() override;
     void close() override;
     void refreshUI() override { initUIForHero(m_heroId); }
+    void showNewHandUI() override;
     Object* getUIConfData() override;
 
 private:
@@ -23,10 +24,12 @@ private:
     struct Piece {                       // as the tabs need it; shownLevel: one that was never strengthened reads 1
         AccountEquip_ST data;
         tab_equipbase_sysDataStruct row;
-        int shownLevel;
+        int shownLevel = 1;
     };
     struct Line { std::string name, now, next; };  // what a step changes. No name: that of the layout; no next: no more to gain
 
+    std::span<const GuideStep> guideSteps() const override;
+    Widget* guided(const GuideStep& step) override;
     void initUIForHero(int heroId);
     void showSlot(int slot);
     void selectEquip(int slot);
@@ -65,5 +68,5 @@ private:
     int m_heroId, m_nowselectEquip, m_tab;
     Copies m_strengthenLines, m_advanceLines, m_materials, m_candidates, m_sources;
     std::vector<bool> m_isEnough;        // of each material
-    int m_nextSlot = -1;                 // while all places are strengthened in turn
+    int m_allHero = 0, m_nextSlot = -1;  // whose places are strengthened in turn, and which is next; -1: none
 };

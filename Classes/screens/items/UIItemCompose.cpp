@@ -20,7 +20,8 @@ bool UIItemCompose::init() {
 }
 
 void UIItemCompose::initComposeInfo() {
-    const auto recipe = rules::recipeOf(tables().getConfigtab_item_base_sysDataST(account().getItemDataWithIntID(m_number).m_configId));
+    const int fragment = account().getItemDataWithIntID(m_number).m_configId;
+    const auto recipe = rules::recipeOf(tables().getConfigtab_item_base_sysDataST(fragment));
     if (!recipe.needed) return;
     m_price = recipe.gold;
     const auto piece = tables().getConfigtab_equipbase_sysDataST(recipe.makes);

@@ -81,8 +81,10 @@ void UIWarehouse::checkBoxPress(Tab tab) {
 void UIWarehouse::setScrollView() {
     constexpr int kinds[] = {0, rules::Piece, rules::Equipment, rules::Consumable};
     m_shown.clear();
-    for (const UIDepotData_ST& row : m_rows)
-        if (m_tab == All || row.kind == kinds[m_tab]) m_shown.insert(m_shown.end(), row.kind == rules::Equipment ? row.count : 1, row);
+    for (const UIDepotData_ST& row : m_rows) {
+        const int cells = row.kind == rules::Equipment ? row.count : 1;
+        if (m_tab == All || row.kind == kinds[m_tab]) m_shown.insert(m_shown.end(), size_t(cells), row);
+    }
     if (m_tab == Consumables) std::ranges::stable_sort(m_shown, std::greater<>(), &UIDepotData_ST::configId);
     m_cells.clear();
     at<ScrollArea>("ScrollView").scrollTo(0);
@@ -112,7 +114,8 @@ void UIWarehouse::AddScrollItem(const UIDepotData_ST& row) {
     cell.tag = button.tag = row.itemId;
     cell.at("Image_item").setPicture(TableTypeUtil::getIconNameWithID(row.configId).first);
     button.setPicture(TableTypeUtil::getQualityFrameForGood(row.quality));
-    cell.at("Label_count").setText(row.kind == rules::Equipment ? "LV" + std::to_string(std::max(1, row.level)) : std::to_string(row.count));
+    if (row.kind == rules::Equipment) cell.at("Label_count").setText("LV%d", std::max(1, row.level));
+    else cell.at("Label_count").setText(row.count);
     cell.at("Image_suipian").visible = row.kind == rules::Piece;
     cell.at("Image_33").visible = m_selected.contains(row.itemId);
 }

@@ -52,8 +52,8 @@ void UIWarehouseC01::initUIItem() {
     at("text_story").setText(row.item_desc);
     if (const rules::Recipe recipe = rules::recipeOf(row); isChip && recipe.needed) {
         const std::string hero = tables().getConfigtab_card_attribute_sysDataST(recipe.makes).hero_name;
-        at("text_story").setText(words(103541) + std::to_string(recipe.needed) + words(103542) + hero + words(103543) + hero +
-                                 words(103544));
+        at("text_story").setText(words(103541) + std::to_string(recipe.needed) + words(103542) + hero + words(103543) +
+                                 hero + words(103544));
     }
 }
 
@@ -90,7 +90,7 @@ void UIWarehouseC01::AddBreadItem() {
     press("ToShouejie", [this] { openCopy(11, 406901); });
     press("ToShouejie2", [this] { openCopy(12, 407001); });
     press("ToCopy", [this] { leaveFor("UIshijieditu1", dataOf("0")); });
-    press("ToTavern", [this] { leaveFor("UITavernThree", dataOf("0")); });
+    press("ToTavern", [this] { enterBuild(5); });
 }
 
 void UIWarehouseC01::openCopy(int copyType, int stage) {

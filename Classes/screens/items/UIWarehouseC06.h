@@ -7,7 +7,9 @@
 class UIWarehouseC06 : public Screen<UIWarehouseC06>, public ServerTalk {
 public:
     explicit UIWarehouseC06(int itemId, int count = -1) : m_itemId(itemId), m_count(count) {}
-    static BaseUILayer* createFromManger(Object* conf) { return create(numberOf(itemOf(conf, 0)), numberOf(itemOf(conf, 1))); }
+    static BaseUILayer* createFromManger(Object* conf) {  // item id and count
+        return create(numberOf(itemOf(conf, 0)), numberOf(itemOf(conf, 1)));
+    }
     bool init() override;
     Object* getUIConfData() override { return dataOf({std::to_string(m_itemId), std::to_string(m_count)}); }
 

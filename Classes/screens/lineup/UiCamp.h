@@ -26,8 +26,11 @@ public:
     Object* getUIConfData() override { return nullptr; }
 
     const std::vector<std::string>& getCamp();  // the hero of each position, "" where there is none
+    void showNewHandUI() override;
 
 private:
+    std::span<const GuideStep> guideSteps() const override;
+    Widget* guided(const GuideStep& step) override;
     enum Filter { All = 1, Melee, Ranged };
 
     // Heroes and positions (UiCamp.cpp).

@@ -1,11 +1,12 @@
 // The saved line-ups of the editor: their tabs, names and buttons, and what happens when the editor leaves.
 #include "app/ObjectMassageManger.h"
-#include "app/notYet.h"
 #include "engine/files.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/pve/UICopyMain.h"
+#include "screens/pvp/UICompetitive.h"
 #include "state/UserActionManage.h"
+#include "ui/NewHandManger.h"
 #include "ui/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
@@ -221,6 +222,32 @@ void UiCamp::onStartClosedUIEvent() {
     }
 }
 
+// --- the new player's guide
+
+std::span<const GuideStep> UiCamp::guideSteps() const {
+    static constexpr GuideStep steps[] = {
+        {8734, {}, 8735}, {8735, {}, 8736}, {8736, "1018", 8737}, {8737, {}, 8738}, {8738, {}, 8739}, {8739, {}, 8740},
+        {8740, "Button_back"},
+        {8786, "1004", 8787}, {8787, {}, 8788}, {8788, "Button_back"}};
+    return steps;
+}
+
+Widget* UiCamp::guided(const GuideStep& step) {
+    Widget* const item = Screen::guided(step);
+    return item && std::isdigit(step.press[0]) ? item->find(step.press) : item;  // a hero's item has its button's name
+}
+
+// The team for the arena: filled by one press.
+void UiCamp::showNewHandUI() {
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    constexpr int arena = 8882;
+    if (guide.m_tid != arena || guide.m_subStep != 1) return Screen::showNewHandUI();
+    guideTo(arena, at("Btn_onekey"), Hand, [this, &guide] {
+        guide.m_subStep = 2;
+        guideTo(arena, at("Button_back"));
+    });
+}
+
 void UiCamp::onEnter() {
     Screen::onEnter();
     updateFightStrengthTotal();
@@ -233,7 +260,10 @@ void UiCamp::onExit() {
     if (auto* stage = as<UICopyMain>(QvCommon::getUiPtrByName("UICopyMain"))) stage->ReturnFromCamp();
     if (m_mode == arenaTeam) {
         account().setFightLineup(getCamp());
-        if (QvCommon::getUiPtrByName("UICompetitive")) notYet("the new team in the arena");
+        if (auto* arena = as<UICompetitive>(QvCommon::getUiPtrByName("UICompetitive"))) {
+            arena->initOwnerInfo();
+            arena->initOwnerLineup();
+        }
     }
     if (m_mode == mainTeam) {
         account().setNomalLineup(getCamp());

@@ -3,8 +3,8 @@
 #include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
-#include "app/notYet.h"
-#include "ui/NewHandManger.h"
+#include "engine/stage.h"
+#include "screens/shop/UITavernShowHero.h"
 #include "ui/Shorthand.h"
 
 #include <algorithm>
@@ -25,29 +25,21 @@ auto rankOf(const HeroSetData_ST& hero) {
     return std::tuple(group, isOwned ? hero.star : 0, isOwned ? hero.quality : 0, hero.heroId);
 }
 
-struct Lesson {
-    int step, next, hero;  // hero 0: whoever can be called
-};
-constexpr Lesson lessons[] = {{8748, 8749, 1002}, {8776, 8777, 0},    {8779, 8780, 1004},
-                              {8803, 8804, 1002}, {8824, 8825, 1002}, {8848, 8849, 1002}};
-constexpr int greeting = 8778;  // is followed by a word about the new hero
-
 }  // namespace
 
 bool UiHeroSet::init() {
     if (!openLayout("HallOfHeroes")) return false;
     closeOn("Button_back_0_0", backSound);
     for (int i = 0; i < 3; ++i) press(tabs[i], [this, i] { setTab(Tab(i)); });
-    press("Button_panels", [this](Widget& panel) { heroButtonEvent(panel.tag); });
+    for (const char* item : {"Panel_heave", "Panel_get"})
+        press(at(item).at("Button_panels"), [this](Widget& panel) { heroButtonEvent(panel.tag); });
     press("Button_hc", [this](Widget& button) { ask(CP_COMBINE_HERO, button.tag); });
-    reply<Cmd::BuHero>(CP_COMBINE_HERO, "CP_COMBINE_HERO debugstr is:\n%s", [this](const Cmd::BuHero& reply) { called(reply); });
+    reply<Cmd::BuHero>(CP_COMBINE_HERO, "CP_COMBINE_HERO debugstr is:\n%s",
+                       [this](const Cmd::BuHero& reply) { called(reply); });
     follow("Slider_55", "ScrollView_26");
     m_ownedItems.takePattern(at("Panel_heave"));
     m_missingItems.takePattern(at("Panel_get"));
-    after(0, [this] {
-        reSetScrollView();
-        after(0.001f, &UiHeroSet::showNewHandUI);
-    });
+    after(0, &UiHeroSet::reSetScrollView);
     return true;
 }
 
@@ -167,9 +159,10 @@ void UiHeroSet::fillSlot(Widget& slot, int place, const AccountHero_ST& hero) {
         frame.setPicture(TableTypeUtil::getQualityFrameForGood(piece.quality));
     }
     const int type = cardOf(hero.m_cardId).hero_sub_type;
-    slot.at("equip_add").visible = !worn && std::ranges::any_of(m_freeEquipment[place], [&](const AccountEquip_ST& piece) {
+    const auto fits = [&](const AccountEquip_ST& piece) {
         return piece.type == type && piece.apparelLevel <= hero.m_level;
-    });
+    };
+    slot.at("equip_add").visible = !worn && std::ranges::any_of(m_freeEquipment[place], fits);
 }
 
 bool UiHeroSet::canImprove(const AccountHero_ST& hero) const {
@@ -180,8 +173,11 @@ bool UiHeroSet::canImprove(const AccountHero_ST& hero) const {
         const int worn = hero.m_equip[place];
         if (!worn) continue;
         const AccountEquip_ST own = account().getEquipDataWithIntID(worn);
-        const auto isBetter = [&](const AccountEquip_ST& piece) { return piece.type == own.type && piece.configId > own.configId; };
-        if (std::ranges::any_of(m_freeEquipment[place], isBetter) || could.testEquipCanQuUp(worn) || could.testEquipLvUp(worn)) return true;
+        const auto isBetter = [&](const AccountEquip_ST& piece) {
+            return piece.type == own.type && piece.configId > own.configId;
+        };
+        if (std::ranges::any_of(m_freeEquipment[place], isBetter)) return true;
+        if (could.testEquipCanQuUp(worn) || could.testEquipLvUp(worn)) return true;
     }
     return false;
 }
@@ -206,29 +202,28 @@ void UiHeroSet::heroButtonEvent(int hero) {
 
 void UiHeroSet::called(const Cmd::BuHero& reply) {
     account().updataHeroFromNet(reply);
-    if (reply.list_size() > 0) notYet("the new hero's entrance", true);
+    if (reply.list_size() > 0) Stage::add(UITavernShowHero::create(reply.list(0).tid()), 2000);
     reSetScrollView();
 }
 
 // --- the guide
 
-Widget* UiHeroSet::lessonTarget(int hero) {
-    const auto isWanted = [&](const HeroSetData_ST& one) {
-        return hero ? one.heroId == hero && one.state == HeroSetData_ST::Owned : one.state == HeroSetData_ST::CanBeCalled;
-    };
-    const auto found = std::ranges::find_if(m_shown, isWanted);
-    if (found == m_shown.end()) return nullptr;
-    while (size_t(m_ownedItems.count() + m_missingItems.count()) < m_shown.size()) addNextItem();
-    auto* const item = at("ScrollView_26").child<Widget>(std::to_string(hero ? hero : -found->heroId));
-    return &item->at(hero ? "Button_panels" : "Button_hc");
+std::span<const GuideStep> UiHeroSet::guideSteps() const {
+    static constexpr GuideStep steps[] = {
+        {8749, "Button_panels"}, {8777, "Button_hc"},     {8779, "", 8780},       {8780, "Button_panels"},
+        {8804, "Button_panels"}, {8825, "Button_panels"}, {8849, "Button_panels"}};
+    return steps;
 }
 
-void UiHeroSet::showNewHandUI(float) {
-    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
-    if (!guide.m_isNewHand) return;
-    if (guide.m_tid == greeting && lessonTarget(1004))
-        return guide.gotoNewHandStep(greeting + 1, {this, [this] { showNewHandUI(0); }});
-    for (const Lesson& lesson : lessons)
-        if (lesson.step == guide.m_tid)
-            if (Widget* target = lessonTarget(lesson.hero)) return guideTo(lesson.next, *target);
+// The first hero who can be called, the one who has just been called, or the one whom every player owns.
+Widget* UiHeroSet::guided(const GuideStep& step) {
+    const bool calls = step.press == "Button_hc";
+    const int wanted = step.id == 8780 ? 1004 : 1002;
+    const auto found = std::ranges::find_if(m_shown, [&](const HeroSetData_ST& hero) {
+        return calls ? hero.state == HeroSetData_ST::CanBeCalled
+                     : hero.state == HeroSetData_ST::Owned && hero.heroId == wanted;
+    });
+    if (found == m_shown.end()) return nullptr;
+    while (size_t(m_ownedItems.count() + m_missingItems.count()) < m_shown.size()) addNextItem();
+    return at("ScrollView_26").child<Widget>(std::to_string(calls ? -found->heroId : wanted))->find(step.press);
 }

@@ -22,8 +22,7 @@ public:
     void close() override;
     Object* getUIConfData() override { return nullptr; }
 
-    void reSetScrollView();      // the heroes anew
-    void showNewHandUI(float);   // the guide's next step here, if there is one
+    void reSetScrollView();  // the heroes anew
 
 private:
     enum Tab { All, Physical, Magic };
@@ -38,7 +37,8 @@ private:
     void heroButtonEvent(int hero);
     void called(const Cmd::BuHero& reply);
     void onHeroStarUp(std::string name, Object* hero);
-    Widget* lessonTarget(int hero);
+    std::span<const GuideStep> guideSteps() const override;
+    Widget* guided(const GuideStep& step) override;
 
     std::vector<HeroSetData_ST> m_heroes, m_shown;      // all, and those of the tab
     Tab m_tab = All;

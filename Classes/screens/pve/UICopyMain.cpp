@@ -4,10 +4,8 @@
 #include "app/ObserverManger.h"
 #include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
-#include "app/notYet.h"
 #include "config/rules/Stages.h"
-#include "engine/clock.h"
-#include "engine/figure.h"
+#include "screens/pve/Monsters.h"
 #include "ui/NewHandManger.h"
 #include "ui/Shorthand.h"
 #include "ui/UIPrompt.h"
@@ -15,8 +13,6 @@
 using namespace client_protocol;
 
 namespace {
-
-constexpr int sweepTicket = 100107;
 
 int baseOf(int copyType, int chapter) {
     switch (copyType) {
@@ -47,16 +43,18 @@ bool UICopyMain::init() {
     closeOn("Button_back_0", backSound);
     press("Button_57", [this] { enter(); });
     press("Button_40", [this] { openResetPrompt(); });
-    press("Button_56", [] { notYet("sweeping a stage", true); });
+    press("Button_56", [this] { openSweep(); });
     ObserverManger& events = *ObserverManger::shareObserverManger();
     events.registerCallBackEvent("Refresh", this, &UICopyMain::onRefresh);
     events.registerCallBackEvent("openResetPrompt", this, &UICopyMain::onOpenResetPrompt);
+    events.registerCallBackEvent("updateMopUpNum", this, &UICopyMain::updateMopUpNum);
+    events.registerCallBackEvent("mopupCopyFromNet", this, &UICopyMain::mopupCopyFromNet);
+    events.registerCallBackEvent("closeMopUpResults", this, &UICopyMain::closeMopUpResults);
 
     m_baseId = baseOf(m_copyType, m_chapter);
     const auto first = stageRow(m_baseId + 1);
     m_count = first.checkpoint_group_last_id - m_baseId;
     at("Label_02").setText(first.chapter_name);
-    at("Label_01").setText(account().getItemDataWithIntID(sweepTicket).m_count);
     follow("Slider", "ScrollView_26");
     initScrollView();
     initTowerData();
@@ -104,16 +102,9 @@ void UICopyMain::initScrollView() {
 }
 
 void UICopyMain::addStandBoss(Widget& item, const tab_checkpoints_sysDataStruct& stage) {
-    const auto card = tables().getConfigtab_card_attribute_sysDataST(rules::bossOf(stage));
-    const std::string name = std::to_string(card.hero_resources);
-    QvCommon::AddArmatureResToOpenUi(m_uiName, name);
-    auto& boss = make<Figure>(name);
-    const Size room = item.size(), size = boss.size();
-    const float scale = std::min({0.8f, (room.width - 10) / size.width, (room.height - 56) / size.height});
-    boss.scale = {card.hero_faceto == 1 ? -scale : scale, scale};
+    const Size room = item.size();
+    Figure& boss = Monsters::standing(m_uiName, rules::bossOf(stage), {room.width - 10, room.height - 56}, 0.8f);
     boss.position = {room.width / 2, 42};
-    boss.play("Stand");
-    boss.playFrom(int(randomNumber() % uint32_t(boss.length("Stand"))));
     item.add(boss);
 }
 
@@ -145,6 +136,7 @@ void UICopyMain::updateUI() {
     m_triesLeft = m_stage.through_times - state.m_count;
     const std::string left = std::to_string(m_triesLeft) + "/" + std::to_string(m_stage.through_times);
     at("Label_01_2").setText(m_triesLeft < 1 ? words(10050) : words(m_copyType == Chapter ? 10048 : 10049) + left);
+    updateMopUpNum("", nullptr);
 }
 
 void UICopyMain::addGoodIcon() {
@@ -204,6 +196,15 @@ void UICopyMain::onRefresh(std::string, Object* prompt) {
     ask(CP_TOWER_RESET, countedId());
 }
 
+// The guide leads into these battles.
+std::span<const GuideStep> UICopyMain::guideSteps() const {
+    static constexpr auto fight = [](int step) { return GuideStep{step, "Button_57"}; };
+    static constexpr GuideStep steps[] = {fight(8706), fight(8743), fight(8757), fight(8761), fight(8791),
+                                          fight(8795), fight(8816), fight(8820), fight(8833), fight(8837),
+                                          fight(8859), fight(8866), fight(8875), fight(8879), fight(8905)};
+    return steps;
+}
+
 // --- coming and going
 
 void UICopyMain::onEnter() {
@@ -223,5 +224,8 @@ void UICopyMain::onExit() {
     ObserverManger& events = *ObserverManger::shareObserverManger();
     events.unregisterCallBackEvent("Refresh", this, &UICopyMain::onRefresh);
     events.unregisterCallBackEvent("openResetPrompt", this, &UICopyMain::onOpenResetPrompt);
+    events.unregisterCallBackEvent("updateMopUpNum", this, &UICopyMain::updateMopUpNum);
+    events.unregisterCallBackEvent("mopupCopyFromNet", this, &UICopyMain::mopupCopyFromNet);
+    events.unregisterCallBackEvent("closeMopUpResults", this, &UICopyMain::closeMopUpResults);
     Screen::onExit();
 }

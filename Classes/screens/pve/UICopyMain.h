@@ -21,12 +21,16 @@ public:
     void UpdateHeroInfos(const std::string& mode);
     void ReturnFromCamp();  // the editor has changed the line-ups
 
+    // Sweeps (UICopyMainSweep.cpp): the chosen stage again, so many times, without a battle.
+    void startmopup(int passes);
+
     bool init() override;
     void onEnter() override;
     void onExit() override;
     Object* getUIConfData() override;
 
 private:
+    std::span<const GuideStep> guideSteps() const override;
     void initScrollView();
     void addStandBoss(Widget& item, const tab_checkpoints_sysDataStruct& stage);
     void buttonTowerEvent(int index);
@@ -38,6 +42,11 @@ private:
     void playStory(int line);
     void onRefresh(std::string name, Object* prompt);
     void onOpenResetPrompt(std::string name, Object* prompt);
+    void openSweep();
+    void updateMopUpNum(std::string name, Object*);
+    void mopupCopyFromNet(std::string name, Object*);
+    void closeMopUpResults(std::string name, Object*);
+    void swept(const Cmd::MopupTower_Response& pass);
     int countedId() const { return m_copyType == Chapter ? m_stageId : m_baseId + 1; }  // where its tries are kept
 
     void InitCampShow();
@@ -47,8 +56,12 @@ private:
 
     const int m_copyType, m_chapter;
     int m_stageId, m_baseId = 0, m_index = 0, m_count = 0;
-    bool m_isLocked = false;  // a battle is on its way
+    bool m_isLocked = false;  // a battle or a sweep is on its way
     int m_triesLeft = 0, m_resets = 0;
+
+    enum SweepLimit { NoEnergy, NoTries, NoTickets };
+    SweepLimit m_sweepLimit = NoEnergy;
+    int m_maxSweeps = 0, m_sweeps = 0;  // possible now, and asked for
     tab_checkpoints_sysDataStruct m_stage;
     Copies m_items;
 

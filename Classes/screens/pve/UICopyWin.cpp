@@ -35,12 +35,24 @@ bool UICopyWin::init() {
     if (m_number == Level)
         for (const char* star : {"Image_24", "Image_25", "Image_26"}) at(star).visible = false;
     if (m_number == Throne) showThrone();
+    if (m_number == Duel) {  // only the team is on the paper
+        at("Image_paper").setSize({620, 470});
+        at("Image_paper").position.y = 555;
+        at("button2").position.y = 396;
+    }
     for (const HeroData_ST& hero : fighters()) addFighter(hero);
 
     auto& strip = at<ScrollArea>("ScrollView");
     strip.setInnerSize({step * float(m_result.m_resultItems.size()), strip.size().height});
     showWinActionStart();
     return true;
+}
+
+std::span<const GuideStep> UICopyWin::guideSteps() const {
+    static constexpr auto back = [](int step) { return GuideStep{.id = step, .press = "button2", .pointer = NoPointer}; };
+    static constexpr GuideStep steps[] = {back(8721), back(8745), back(8759), back(8765), back(8793),
+                                          back(8797), back(8818), back(8835), back(8839)};
+    return steps;
 }
 
 void UICopyWin::showThrone() {

@@ -11,6 +11,7 @@ public:
     bool init() override;
 
 private:
+    std::span<const GuideStep> guideSteps() const override;
     struct Fighter {
         Link<Bar> bar;
         Link<Text> label;

@@ -84,6 +84,14 @@ void UIshijieditu1::turned() {
         m_dots[i].setPicture(i == at<Pages>("PageView_1").present() ? "image_sjdt2.png" : "image_sjdt3.png");
 }
 
+std::span<const GuideStep> UIshijieditu1::guideSteps() const {
+    static constexpr auto to = [](int step, std::string_view chapter) { return GuideStep{.id = step, .press = chapter, .pointer = Arrow}; };
+    static constexpr GuideStep steps[] = {
+        to(8705, "Button_1"), to(8742, "Button_1"), to(8756, "Button_1"), to(8790, "Button_1"), to(8815, "Button_1"),
+        to(8832, "Button_1"), to(8858, "Button_1"), to(8865, "Button_2"), to(8874, "Button_3")};
+    return steps;
+}
+
 void UIshijieditu1::buttonHeroEvent(int chapter) {
     const int level = tables().getConfigtab_checkpoints_sysDataST(400001 + 100 * chapter).level_demand;
     if (account().getUserLeve() < level) return toast(std::to_string(level) + words(10014));

@@ -10,6 +10,7 @@ public:
     void selectGame(int chapter);
 
 private:
+    std::span<const GuideStep> guideSteps() const override;
     void initPageView();
     void addPage(int page, int next);  // next: the chapter where the player stands
     void buttonHeroEvent(int chapter);

@@ -14,33 +14,44 @@ using namespace client_protocol;
 
 namespace {
 
-constexpr int columns = 3, places = 9;
+constexpr int places = 9;  // where nothing scrolls
 
 struct Kind {
     MarketData_ST AccountDataManger::*stock;
     void (AccountDataManger::*store)(const Cmd::Market& market);
     int refreshRow;                // of tab_market_refresh_data
-    int AccountDataManger::*purse; // pays for new offers,
-    const char* coin;
-    int before, after;             // texts around the price,
-    int tooPoor;                   // and the one for an empty purse; 0: the dialog of diamonds
+    int currency;                  // pays for new offers
+    int before, after;             // texts around the price
+    int tooPoor;                   // text; 0: the dialog of diamonds
 };
 using Account = AccountDataManger;
 const Kind kinds[] = {
-    {&Account::m_nomalMarket, &Account::initNomalMarketDataFromNet, 241101, &Account::m_diamond, "icon_gem1.png", 10128, 10217, 0},
-    {&Account::m_blackMarket, &Account::initBlackMarketDataFromNet, 241101, &Account::m_diamond, "icon_gem1.png", 10128, 10217, 0},
-    {&Account::m_arenaShop, &Account::initArenaDataFromNet, 241102, &Account::m_honor, "icon_goldwar.png", 10038, 10039, 10041},
-    {&Account::m_devilShop, &Account::initDevilDataFromNet, 241103, &Account::m_towerCoin, "icon_gemred.png", 10038, 10039, 10064},
+    {&Account::m_nomalMarket, &Account::initNomalMarketDataFromNet, 241101, 1, 10128, 10217, 0},
+    {&Account::m_blackMarket, &Account::initBlackMarketDataFromNet, 241101, 1, 10128, 10217, 0},
+    {&Account::m_arenaShop, &Account::initArenaDataFromNet, 241102, 2, 10038, 10039, 10041},
+    {&Account::m_devilShop, &Account::initDevilDataFromNet, 241103, 3, 10038, 10039, 10064},
 };
 
 }  // namespace
+
+int purse(int currency) {
+    const AccountDataManger& player = account();
+    const int purses[] = {player.m_gold, player.m_diamond, player.m_honor, player.m_towerCoin, player.m_fifthCoin};
+    return currency >= 0 && currency < 5 ? purses[currency] : 0;
+}
+
+MixedLine* priceLine(const std::string& before, int currency, const std::string& after) {
+    const auto text = [](const std::string& words) { return RichTextDat_ST{.text = words, .fontSize = 35, .font = "mnjzy1.ttf"}; };
+    auto& coin = make<Image>(currency >= 0 && currency < 5 ? currencyPictures[currency] : "");
+    coin.setSize({41, 41});
+    return UtilForText::createRichTextWithText({text(before), {.kind = RichTextDat_ST::Custom, .node = coin}, text(after)});
+}
 
 const MarketData_ST& ShopScreen::stock() const { return account().*kinds[m_kind].stock; }
 
 void ShopScreen::openShop(std::string_view pattern) {
     Widget& cell = at(pattern);
     m_counter = cell.parent();
-    m_step = {cell.size().width + 30, cell.size().height + 20};
     cell.name = "item";
     press(cell, [this](Widget& offer) { askToBuy(offer.tag); });
     m_cells.takePattern(cell);
@@ -57,7 +68,8 @@ void ShopScreen::openShop(std::string_view pattern) {
 void ShopScreen::load() { SocketSend(CP_LOAD_MARKET, m_kind); }
 
 void ShopScreen::store(const Cmd::Market& market) {
-    std::invoke(kinds[m_kind].store, account(), market);
+    const auto into = kinds[m_kind].store;
+    (account().*into)(market);
     showOffers();
 }
 
@@ -84,21 +96,13 @@ void ShopScreen::setMarket() {
     showTime(formatted("%02d:%02d", until.hour, until.minute));
 
     m_cells.clear();
-    Point first = m_cells.pattern().position;
-    const int count = int(m_offers.size()), rows = (count + columns - 1) / columns;
-    if (auto* const list = as<ScrollArea>(m_counter)) {
-        list->setInnerSize({list->size().width, m_step.height * float(rows)});
-        first.y += list->innerSize().height - list->size().height;
-    } else if (count > places) {
-        return log("%d offers for %d places", count, places);
-    }
-    for (int i = 0; i < count; ++i) {
-        Widget& cell = m_cells.addTo(*m_counter);
-        cell.position = first + Point{float(i % columns) * m_step.width, -float(i / columns) * m_step.height};
+    if (!as<ScrollArea>(m_counter) && m_offers.size() > places) return log("%d offers for %d places", m_offers.size(), places);
+    m_cells.fill(*m_counter, m_offers, [](Widget& cell, const MarketScelData_ST& offer, int i) {
         cell.tag = i;
-        fill(cell, m_offers[size_t(i)]);
-        showSold(cell, m_offers[size_t(i)]);
-    }
+        fill(cell, offer);
+        showSold(cell, offer);
+    });
+    m_cells.placeInRows(3, {30, 20});
 }
 
 void ShopScreen::fill(Widget& cell, const MarketScelData_ST& offer) {
@@ -107,12 +111,8 @@ void ShopScreen::fill(Widget& cell, const MarketScelData_ST& offer) {
     cell.at("Label_16_0").setText(offer.count);
 
     const int type = TableTypeUtil::getTableTypeWithID(offer.itemId);
-    const bool isGoods = type == TypeItem || type == TypeEquipment;
-    const auto [icon, quality] = TableTypeUtil::getIconNameWithID(offer.itemId);
-    cell.at("Label_name").setText(isGoods ? TableTypeUtil::getItemNameWithID(offer.itemId) : "");
-    cell.at("yongxiong_01").setPicture(icon);
-    cell.at("Image_15").setPicture(TableTypeUtil::getQualityFrameForGood(isGoods ? quality : 0));
-    cell.at("Image_15").add(TableTypeUtil::getChipImage(offer.itemId));
+    cell.at("Label_name").setText(type == TypeItem || type == TypeEquipment ? TableTypeUtil::getItemNameWithID(offer.itemId) : "");
+    TableTypeUtil::showGoods(cell.at("yongxiong_01"), cell.at("Image_15"), offer.itemId);
 }
 
 void ShopScreen::showSold(Widget& cell, const MarketScelData_ST& offer) {
@@ -155,17 +155,13 @@ void ShopScreen::askToRefresh() {
     const int demand = tables().getConfigtab_market_refresh_dataDataST(kind.refreshRow).manual_refresh_demand;
     m_refreshCost = std::min(200, demand * (stock().m_refresh / 2 + 1));
 
-    auto& coin = make<Image>(kind.coin);
-    coin.setSize({41, 41});
-    const auto text = [](const std::string& words) { return RichTextDat_ST{.text = words, .fontSize = 35, .font = "mnjzy1.ttf"}; };
-    add(UIMarketRefresh::create(UtilForText::createRichTextWithText({text(words(kind.before) + std::to_string(m_refreshCost)),
-                                                                     {.kind = RichTextDat_ST::Custom, .node = coin},
-                                                                     text(words(kind.after))}), this));
+    const std::string before = words(kind.before) + std::to_string(m_refreshCost);
+    add(UIMarketRefresh::create(priceLine(before, kind.currency, words(kind.after)), this));
 }
 
 void ShopScreen::Refresh() {
     const Kind& kind = kinds[m_kind];
-    if (account().*kind.purse >= m_refreshCost) SocketSend(CP_REFRESH_MARKET, m_kind);
+    if (purse(kind.currency) >= m_refreshCost) SocketSend(CP_REFRESH_MARKET, m_kind);
     else if (kind.tooPoor) toast(words(kind.tooPoor));
     else add(UIPrompt::create_diamond());
 }

@@ -60,7 +60,6 @@ private:
     std::vector<MarketScelData_ST> m_offers;
     Copies m_cells;
     Hold<Node> m_counter;  // where the cells lie
-    Size m_step;
     int m_refreshCost = 0;
     int m_bought = -1;     // the offer that was asked for
     bool m_busy = false;   // from a request to its reply, at most a second

@@ -28,9 +28,7 @@ void UIMarketOK::showPrice(const MarketScelData_ST& offer) {
     const int type = offer.currencyType;
     if (type < 0 || type > 4) return;
     at("Image_mtype_0").setPicture(currencyPictures[type]);
-    const AccountDataManger& player = account();
-    const int purses[] = {player.m_gold - 1, player.m_diamond, player.m_honor, player.m_towerCoin, player.m_fifthCoin};
-    if (purses[type] >= price) return;  // of gold, one coin must remain
+    if (purse(type) - (type == 0 ? 1 : 0) >= price) return;  // of gold, one coin must remain
     at("text_number_0").colour = red;
     at("btn_sell_0").enabled = false;
     UtilShader::addWigetGray(&at("btn_sell_0"));

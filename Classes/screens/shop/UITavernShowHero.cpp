@@ -5,10 +5,12 @@
 #include "app/TableTypeUtil.h"
 #include "engine/figure.h"
 #include "engine/sound.h"
+#include "screens/shop/UITavernBuyTen.h"
 #include "ui/NewHandManger.h"
 #include "ui/Shorthand.h"
 
-UITavernShowHero::UITavernShowHero(int itemId, bool owned, UITavernBuyTen*) : m_itemId(itemId), m_owned(owned) {}
+UITavernShowHero::UITavernShowHero(int itemId, bool owned, UITavernBuyTen* results)
+    : m_itemId(itemId), m_owned(owned), m_results(results) {}
 
 int UITavernShowHero::heroId() const {
     const auto item = tables().getConfigtab_item_base_sysDataST(m_itemId);
@@ -22,8 +24,8 @@ bool UITavernShowHero::init() {
     NewHandManger::sharedNewHandManger()->prloadEffectName("sound/lottery_card.wav");
     if (!openLayout("TavernShowHero", {.comesBack = false})) return false;
     m_layout->name = "RootMain";
-    closeOn("button2_0", clickSound);
-    press(*m_layout, [this] { close(); });
+    press("button2_0", [this] { goOn(); });
+    press(*m_layout, [this] { goOn(); });
     initView();
     return true;
 }
@@ -80,19 +82,13 @@ void showStars(Widget& widget, int last) {
 
 void UITavernShowHero::onEnter() {
     Screen::onEnter();
-    const NewHandManger& guide = *NewHandManger::sharedNewHandManger();
-    if (!guide.m_isNewHand) return;
-    if (guide.m_tid == 8729) gotoNextNewHandStep(8730);
-    if (guide.m_tid == 8777) gotoNextNewHandStep(8778);
+    const int done = NewHandManger::sharedNewHandManger()->m_tid;
+    if (done == 8729 || done == 8777) guideTo(done + 1, at("button2_0"), NoPointer);
 }
 
-// The guide closes it.
-void UITavernShowHero::gotoNextNewHandStep(int step) {
-    at("button2_0").touchable = m_layout->touchable = false;
-    const auto closed = [](Widget*, TouchPhase phase) {
-        if (phase == TouchPhase::Ended) NewHandManger::closeUIWithUIName({"UITavernShowHero"});
-    };
-    NewHandManger::sharedNewHandManger()->gotoNewHandStepWithBtnNoAll(step, &at("button2_0"), closed, nullptr, false, true);
+void UITavernShowHero::goOn() {
+    if (m_results) m_results->ContinueAction();
+    close();
 }
 
 void UITavernShowHero::onExit() {

@@ -19,10 +19,11 @@ private:
     int heroId() const;
     void initView();
     void summon(const std::string& figure);
-    void gotoNextNewHandStep(int step);
+    void goOn();
 
     const int m_itemId;
     const bool m_owned;
+    const Link<UITavernBuyTen> m_results;
 };
 
 // Shows the stars "star1_0" to "star1_4" of the widget up to the hero's last one, 0 to 4, in its middle.

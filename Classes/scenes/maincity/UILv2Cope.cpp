@@ -1,0 +1,55 @@
+#include "scenes/maincity/UILv2Cope.h"
+
+#include "engine/mixed_line.h"
+#include "ui/Shorthand.h"
+#include "ui/UIPrompt.h"
+
+bool UILv2Cope01::init() {
+    if (!openLayout("Lv2Cope01", {.popsIn = true})) return false;
+    closeOn("buttonClose", closeSound);
+    closeOn("button1", clickSound);
+    press("button2_0", [this] {
+        parent()->add(UIPrompt::create_energy());
+        close();
+    });
+    initView();
+    every(1, &UILv2Cope01::updateEnergyTime);
+    updateEnergyTime();
+    return true;
+}
+
+void UILv2Cope01::initView() {
+    auto& offer = make<MixedLine>();
+    offer.append({.text = words(10128) + std::to_string(UIPrompt::energyPrice()), .fontSize = 24});
+    offer.append({.picture = "icon_gem1.png"});
+    offer.append({.text = words(10210), .fontSize = 24});
+    Widget& plate = at("Image_price");
+    offer.anchor = {0.5f, 0.5f};
+    offer.position = {plate.size().width / 2, plate.size().height / 2};
+    plate.add(offer);
+}
+
+void UILv2Cope01::updateEnergyTime() {
+    constexpr int secondsForOne = 300;
+    const int energy = account().getUserEnergy(), limit = account().m_energyLimit;
+    at("Label_energy").setText("%d/%d", energy, limit);
+    if (energy > limit) return EnergyOverflow();
+    const int next = energy < limit ? secondsForOne - account().m_energyElapsed % secondsForOne : 0;
+    const int all = next + secondsForOne * std::max(0, limit - 1 - energy);
+    at("Label_oneTime").setText("%02d:%02d", next / 60, next % 60);
+    at("Label_allTime").setText("%02d:%02d:%02d", all / 3600, all / 60 % 60, all % 60);
+}
+
+void UILv2Cope01::EnergyOverflow() {
+    if (!parent()) return;
+    parent()->add(UILv2Cope02::create());
+    close();
+}
+
+bool UILv2Cope02::init() {
+    if (!openLayout("Lv2Cope02", {.popsIn = true})) return false;
+    closeOn("buttonClose_0", closeSound);
+    closeOn("button2", clickSound);
+    at("Label_energy").setText("%d/%d", account().getUserEnergy(), account().m_energyLimit);
+    return true;
+}

@@ -1,0 +1,78 @@
+#include "app/ObjectMassageManger.h"
+#include "app/ObserverManger.h"
+#include "screens/pve/UICopyMain.h"
+#include "screens/pve/UIMopUpResults.h"
+#include "state/UserActionManage.h"
+#include "ui/Shorthand.h"
+#include "ui/UIPrompt.h"
+
+#include <limits>
+
+using namespace client_protocol;
+
+namespace {
+
+constexpr int sweepTicket = 100107, resultsTag = 500;
+
+}  // namespace
+
+void UICopyMain::updateMopUpNum(std::string, Object*) {
+    constexpr int most = 12;
+    const int cost = m_stage.energy_expend, tickets = account().getItemDataWithIntID(sweepTicket).m_count;
+    m_maxSweeps = cost > 0 ? account().getOwnerEnergy() / cost : std::numeric_limits<int>::max();
+    m_sweepLimit = NoEnergy;
+    if (m_maxSweeps > m_triesLeft) m_maxSweeps = m_triesLeft, m_sweepLimit = NoTries;
+    if (m_maxSweeps > tickets) m_maxSweeps = tickets, m_sweepLimit = NoTickets;
+    m_maxSweeps = std::min(m_maxSweeps, most);
+    at("Label_01").setText(tickets);
+    at("Label_sweeps").setText("x%d", std::max(0, m_maxSweeps));
+}
+
+void UICopyMain::openSweep() {
+    if (account().getUserLeve() <= 1) return toast(words(10051));
+    if (account().getCopyDataWithId(m_stageId).m_stars < 3) return toast(words(10052));
+    if (m_maxSweeps < 1) {
+        switch (m_sweepLimit) {
+        case NoEnergy: return add(UIPrompt::create_energy());
+        case NoTries: return add(UIPrompt::create_fight());
+        case NoTickets: return add(UIPrompt::create_mop_up());
+        }
+    }
+    if (!m_isLocked && !isWaitingFor(CP_TOWER_MOPUP)) add(UIPrompt::create_mop_up_count(m_maxSweeps));
+}
+
+void UICopyMain::startmopup(int passes) {
+    m_sweeps = passes;
+    m_isLocked = true;
+    after(3, {"unlock", [this] { m_isLocked = false; }});
+    mopupCopyFromNet("", nullptr);
+}
+
+// One pass. The popup of the results asks for the next.
+void UICopyMain::mopupCopyFromNet(std::string, Object*) {
+    reply<Cmd::MopupTower_Response>(CP_TOWER_MOPUP, "CP_TOWER_MOPUP bug item:%s", [this](const auto& pass) { swept(pass); });
+    Cmd::TowerMopup_Request request;
+    request.set_tid(m_stageId);
+    request.set_num(1);
+    ask(CP_TOWER_MOPUP, request);
+}
+
+void UICopyMain::swept(const Cmd::MopupTower_Response& pass) {
+    cancel("unlock");
+    m_isLocked = false;
+    const int level = account().getUserLeve(), energy = account().getUserEnergy();
+    account().initMopUpDataFromNet(pass, m_stageId, m_copyType);
+    if (auto* const open = child<UIMopUpResults>(resultsTag)) {
+        open->updateScrollView();
+    } else if (auto* const results = UIMopUpResults::create(UIMopUpResults::Stage, m_sweeps)) {
+        results->tag = resultsTag;
+        results->setPreUserData(level, energy);
+        add(results);
+    }
+    updateUI();
+    if (m_copyType == Chapter) UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::StageWon, 1);
+    ObjectMassageManger::userDataChange();
+}
+
+// A pass that is still out comes alone.
+void UICopyMain::closeMopUpResults(std::string, Object*) { m_sweeps = 1; }

@@ -1,0 +1,215 @@
+#include "screens/pve/UIDevilTower.h"
+
+#include "app/ObjectMassageManger.h"
+#include "app/ObserverManger.h"
+#include "screens/lineup/UiCamp.h"
+#include "screens/pve/Monsters.h"
+#include "screens/pve/UIDevilExchange.h"
+#include "screens/pve/UIMopUpResults.h"
+#include "screens/social/UITaskReward.h"
+#include "ui/Shorthand.h"
+#include "ui/UIPrompt.h"
+
+#include <algorithm>
+
+using namespace client_protocol;
+
+namespace {
+
+constexpr int firstFloor = 405601, highestVip = 15;
+
+tab_checkpoints_sysDataStruct stageRow(int floor) { return tables().getConfigtab_checkpoints_sysDataST(floor); }
+
+}  // namespace
+
+bool UIDevilTower::init() {
+    if (!openLayout("DevilTower", {.uiopen = false})) return false;
+    closeOn("Button_back", backSound);
+    press("Button_cz", [this] { openReset(); });
+    press("Button_sd", [this] { openSweep(); });
+    press("Button_dh", [this] { add(UIDevilExchange::create()); });
+    press("Button_zr", [this] {
+        UiCamp* const lineUp = UiCamp::create();
+        lineUp->setCamp("rw02");
+        add(lineUp);
+    });
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.registerCallBackEvent("Refresh", this, &UIDevilTower::Refresh);
+    events.registerCallBackEvent("mopupTowerFromNet", this, &UIDevilTower::mopupTowerFromNet);
+    events.registerCallBackEvent("resetTower", this, &UIDevilTower::resetTower);
+    takeReplies();
+    m_floors.takePattern(at("Panel_19"));
+    initScrollView();
+    return true;
+}
+
+// --- the floors
+
+void UIDevilTower::initScrollView() {
+    const DevilTowerData_ST tower = account().getTowerData();
+    const int top = stageRow(firstFloor).checkpoint_group_last_id, resets = vipRow().reset_expedition_times;
+    at("Label_02").setText(std::to_string(resets - tower.m_reset) + "/" + std::to_string(resets));
+
+    constexpr int fewest = 3;
+    const int count = std::clamp(tower.m_curLevel - firstFloor + 2, fewest, top - firstFloor + 1);
+    auto& list = at<ScrollArea>("ScrollView_19");
+    const Size size = m_floors.pattern().size();
+    list.setInnerSize({size.width, size.height * float(count)});
+    m_floors.clear();
+    for (int i = 0; i < count; ++i) {
+        Widget& floor = m_floors.addTo(list);
+        floor.position.y = size.height * float(i);
+        floor.z = count - i;  // a ladder stands before the floor above
+        floor.at("BitmapLabel_40").setText(i + 1);
+        floor.at("zhuzi01").visible = firstFloor + i < top;
+        showFloor(floor, firstFloor + i);
+        if (i % 2 == 0) continue;
+        floor.at("tai_01").scale.x = -1;
+        Widget &ladder = floor.at("zhuzi01"), &room = floor.at("Panel_1");
+        ladder.position.x = size.width - ladder.position.x;
+        room.position.x = size.width - room.position.x - room.size().width;
+    }
+    list.scrollTo(0);
+}
+
+void UIDevilTower::showFloor(Widget& floor, int id) {
+    const int present = account().getTowerData().m_curLevel, level = stageRow(id).level_demand;
+    Widget &room = floor.at("Panel_1"), &box = floor.at("Button_23");
+    const bool isLow = account().getUserLeve() < level, isAhead = id > present;
+    floor.at("Image_33").visible = isLow || isAhead;
+    floor.at("Label_03").setText(isLow ? std::to_string(level) + words(10053) : words(10066));
+    floor.at("Image_38").visible = !isLow && id < present;
+    box.visible = id < present && account().getBoxDataWithId(id).m_state == 0;
+    box.tag = id;
+    press(box, [this](Widget& pressed) { requestTowerBox(pressed.tag); });
+    if (isLow || id != present) return;
+    room.tag = id;
+    press(room, [this](Widget& pressed) { enter(pressed.tag); });
+    addStandMonsters(room, id);
+}
+
+void UIDevilTower::addStandMonsters(Widget& room, int id) {
+    const std::vector<int> cards = Monsters::cardsOf(stageRow(id).checkpoint_monsters);
+    const float step = 118, middle = float(cards.size() - 1) / 2;
+    for (int i = 0; const int card : cards) {
+        const auto faces = (id - firstFloor) % 2 ? Monsters::Left : Monsters::Right;
+        Figure& monster = Monsters::standing(m_uiName, card, {200, 210}, 1, faces);
+        monster.position = {room.size().width / 2 + step * (float(i) - middle), i % 2 ? 14.f : 0.f};
+        room.add(monster, i % 2 ? 0 : i + 1);
+        ++i;
+    }
+}
+
+// --- what the player does
+
+void UIDevilTower::enter(int floor) {
+    if (m_isBusy) return;
+    m_isBusy = true;
+    after(3, {"unlock", [this] { m_isBusy = false; }});
+    m_floor = floor;
+    ask(CP_ENTER_LEVEL);
+}
+
+void UIDevilTower::requestTowerBox(int floor) {
+    if (!isWaitingFor(CP_BOX_LEVEL)) m_boxes.clear();  // an error has dropped them
+    if (std::ranges::find(m_boxes, floor) != m_boxes.end()) return;
+    m_boxes.push_back(floor);
+    ask(CP_BOX_LEVEL, floor);
+}
+
+void UIDevilTower::openReset() {
+    const int used = account().getTowerData().m_reset;
+    if (account().getUserVipLevel() >= highestVip && used >= vipRow().reset_expedition_times) return toast(words(10057));
+    add(UIPrompt::create_devil_reset(used));
+}
+
+void UIDevilTower::openSweep() {
+    if (!vipRow().expedition_onekey_times) {
+        int level = account().getUserVipLevel();
+        while (level <= highestVip && !vipRow(level).expedition_onekey_times) ++level;
+        return toast("VIP" + std::to_string(level > highestVip ? 0 : level) + words(10067));
+    }
+    const DevilTowerData_ST tower = account().getTowerData();
+    if (tower.m_curLevel > tower.m_maxLevel) return toast(words(10068));
+    if (isWaitingFor(CC_MOPUP_LEVEL)) return;
+    m_floor = tower.m_curLevel;
+    m_sweeps = tower.m_maxLevel - tower.m_curLevel + 1;
+    ask(CC_MOPUP_LEVEL);
+}
+
+void UIDevilTower::Refresh(std::string, Object* prompt) {
+    if (UIPrompt::isMeantFor(prompt, this)) ask(CP_RESET_PATA);
+}
+void UIDevilTower::mopupTowerFromNet(std::string, Object*) { ask(CC_MOPUP_LEVEL); }
+
+// The results are closed. A floor that is still being swept comes alone.
+void UIDevilTower::resetTower(std::string, Object*) {
+    m_sweeps = 1;
+    moveTo(m_floor);
+}
+
+void UIDevilTower::moveTo(int floor) {
+    DevilTowerData_ST tower = account().getTowerData();
+    tower.m_curLevel = floor;
+    account().setTowerData(tower);
+    initScrollView();
+}
+
+// --- what the server says
+
+void UIDevilTower::takeReplies() {
+    reply<Cmd::ResetArena_Response>(CP_RESET_PATA, "CP_RESET_PATA bug item:%s", [this](const Cmd::ResetArena_Response& reset) {
+        DevilTowerData_ST tower = account().getTowerData();
+        tower.m_reset = reset.buycount();
+        account().setTowerData(tower);
+        account().setUserGem(reset.finaltoken());
+        account().resetBoxData();
+        ObjectMassageManger::userDataChange();
+        moveTo(reset.count());
+    });
+    reply<Cmd::EnterTower_Response>(CP_ENTER_LEVEL, "CP_ENTER_LEVEL bug item:%s", [this](const Cmd::EnterTower_Response& rooms) {
+        cancel("unlock");
+        m_isBusy = false;
+        account().initCopyRoomDataFromNet(rooms);
+        QvCommon::LoadingScene(SceneWar, m_floor, 0, true);
+    });
+    reply<Cmd::ItemList>(CP_BOX_LEVEL, "CP_BOX_LEVEL bug item:%s", [this](const Cmd::ItemList& items) {
+        if (m_boxes.empty()) return;
+        const int floor = m_boxes.front();
+        m_boxes.erase(m_boxes.begin());
+        account().setBoxDataWithId(floor);
+        if (floor - firstFloor < m_floors.count()) m_floors[floor - firstFloor].at("Button_23").visible = false;
+        account().initTowerBoxReward(items);
+        add(UITaskReward::create(0));
+    });
+    reply<Cmd::MopupTower_Response>(CC_MOPUP_LEVEL, "CC_MOPUP_LEVEL bug item:%s", [this](const Cmd::MopupTower_Response& pass) {
+        account().setBoxDataWithId(m_floor);  // its box was taken along
+        account().initMopUpDataFromNet(pass, 0, 1);
+        if (auto* const open = child<UIMopUpResults>("results")) {
+            open->updateScrollView();
+        } else if (auto* const results = UIMopUpResults::create(UIMopUpResults::Tower, m_sweeps)) {
+            results->name = "results";
+            add(results);
+        }
+        ++m_floor;
+    });
+}
+
+// --- coming and going
+
+std::span<const GuideStep> UIDevilTower::guideSteps() const {
+    static constexpr GuideStep steps[] = {{8908, "Panel_1"}};
+    return steps;
+}
+Widget* UIDevilTower::guided(const GuideStep& step) {
+    const int present = account().getTowerData().m_curLevel - firstFloor;
+    return present < m_floors.count() ? m_floors[present].find(step.press) : nullptr;
+}
+
+void UIDevilTower::onExit() {
+    ObserverManger& events = *ObserverManger::shareObserverManger();
+    events.unregisterCallBackEvent("Refresh", this, &UIDevilTower::Refresh);
+    events.unregisterCallBackEvent("mopupTowerFromNet", this, &UIDevilTower::mopupTowerFromNet);
+    events.unregisterCallBackEvent("resetTower", this, &UIDevilTower::resetTower);
+    Screen::onExit();
+}

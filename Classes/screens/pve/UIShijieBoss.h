@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/Screen.h"
+#include "ui/ServerTalk.h"
+
+// The world boss of today: three fights a day, with a rest after each, and rewards for the ranking of damage.
+class UIShijieBoss : public Screen<UIShijieBoss>, public ServerTalk {
+public:
+    void loadWorldBoss();
+
+    bool init() override;
+    void onExit() override;
+
+private:
+    std::span<const GuideStep> guideSteps() const override;
+    void takeReplies();
+    void initUIData();
+    void showFights();
+    void showBoss();
+    void showRewards();
+    void startRest();
+    void countDown();
+    void requestEnterWorldBoss();
+    void openReset();
+    void Refresh(std::string name, Object* prompt);
+
+    int m_secondsLeft = 0;  // of the rest
+};

@@ -1,0 +1,163 @@
+#include "screens/pvp/UIPrison.h"
+
+#include "app/ObserverManger.h"
+#include "app/TimeUtil.h"
+#include "battle/scene/WarScenceLayer.h"
+#include "screens/pvp/Opponents.h"
+#include "screens/pvp/UILineupTps.h"
+#include "screens/pvp/UIPrisonRecord.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+
+using namespace client_protocol;
+
+constexpr int heldByMaster = 2;  // the player's state
+
+// What a prisoner earns, by his type.
+static const struct { int text; const char* icon; } incomes[] = {
+    {10228, "icon_goldstar.png"}, {10229, "icon_goldstar.png"}, {10230, "icon_goldwar.png"},
+    {10231, "icon_goldwar.png"},  {10232, "icon_gem1.png"},     {10233, "icon_gem1.png"}};
+
+bool UIPrison::init() {
+    if (!openLayout("Prison", {.darkens = false, .uiopen = false})) return false;
+    closeOn("Button_back", backSound);
+    press("Button_sswj", [this] { search(); });
+    press("Panel_94", [this] { capture(); });
+    press("Button_zr", [] {});  // held, it shows the target's team
+    press("Button_17", [this] { revolt(); });
+    press("Button_yzjl", [this] {
+        if (!isWaitingFor(CP_TEXT_PRISON)) ask(CP_TEXT_PRISON);
+    });
+    for (const char* part : {"Panel_01", "Panel_02", "Panel_21"}) at(part).visible = false;
+    m_glassHome = at("Image_70").position;
+    initPrisonPanel();
+    ObserverManger::shareObserverManger()->registerCallBackEvent("Refresh", this, &UIPrison::onRefresh);
+
+    reply<Cmd::ArenaRecord_List>(CP_TEXT_PRISON, "CP_TEXT_PRISON bug item:%s", [this](const auto& records) {
+        account().initPrisonRecordFromNet(records);
+        add(UIPrisonRecord::create(), 100);
+    });
+    reply<Cmd::Prison_Response>(CP_LOAD_PRISON, "CP_LOAD_PRISON bug item:%s", [this](const auto& prison) {
+        account().initPrisonDataFromNet(prison);
+        initPrisonAllData();
+    });
+    ask(CP_LOAD_PRISON);
+    return true;
+}
+
+void UIPrison::initPrisonAllData() {
+    const PrisonData_ST prison = account().getPrisonData();
+    const int most = vipRow().prison_arrest_num, left = most - prison.m_count;
+    at("Label_arrest").setText(left > 0 ? words(10224) + formatted("%d/%d", left, most) : words(10223));
+    at("Panel_21").visible = prison.m_state == heldByMaster;
+    if (prison.m_figure > 10) at("Image_19").setPicture(QvCommon::getIconStr(prison.m_figure));
+    initPrisonSearchData();
+}
+
+void UIPrison::initPrisonSearchData() {
+    const PrisonRoleData_ST target = account().getPrisonData().m_target;
+    const bool isThere = target.m_income > 0;
+    at("Panel_01").visible = !isThere;
+    at("Panel_02").visible = isThere;
+    if (!isThere) return;
+
+    Widget& hand = at("Image_11");
+    hand.stopActions();
+    hand.run(forEver(goBy({10, 0}, 0.3f), goBy({-10, 0}, 0.3f)));
+
+    const bool isKnown = target.m_type >= 1 && target.m_type <= int(std::size(incomes));
+    at("Label_07").setText(isKnown ? words(incomes[target.m_type - 1].text) : "");
+    at("gold_0").visible = isKnown;
+    if (isKnown) at("gold_0").setPicture(incomes[target.m_type - 1].icon);
+    at("Label_09").setText(std::to_string(target.m_cycle / 3600) + words(10234));
+    at("Label_10").setText(target.m_income);
+
+    const bool isHeld = target.m_state != 0;
+    at("Label_001").visible = !isHeld;
+    for (const char* mark : {"Label_002", "Label_12", "Image_12"}) at(mark).visible = isHeld;
+    const int left = std::max(0, int(target.m_time + target.m_cycle - TimeUtil::getServerSeconds()));
+    at("Label_12").setText(TimeUtil::secendToString_H_M(left) + words(10235));
+
+    at("Label_15").setText(target.m_roleName);
+    at("Label_16").setText(std::to_string(target.m_level) + words(10033));
+    at("Label_14").setText(target.m_power);
+    Widget& place = at("Panel_94");
+    place.remove("HeroAm");
+    Figure& figure = standingHero(m_uiName, target.m_bestHeroId, 1.2f);
+    figure.name = "HeroAm";
+    figure.position = {place.size().width / 2, 0};
+    place.add(figure);
+    if (NewHandManger::sharedNewHandManger()->m_tid == 8911) gotoNextNewHandStep(8912);
+}
+
+void UIPrison::onWidgetTouchBeigen(Widget& sender) {
+    Screen::onWidgetTouchBeigen(sender);
+    if (sender.name != "Button_zr") return;
+    UILineupTps* const tip = UILineupTps::create();
+    if (tip) tip->initPrisonCampView();
+    showTip(tip, sender, 25);
+}
+
+// --- requests, one at a time
+
+bool UIPrison::lock(float seconds) {
+    if (m_isLocked) return false;
+    m_isLocked = true;
+    after(seconds, {"lock", [this] { m_isLocked = false; }});
+    return true;
+}
+
+// The magnifier goes once round its place before the server is asked.
+void UIPrison::search() {
+    constexpr float turn = 0.5f, answer = 3;
+    if (!lock(0.3f + 4 * turn + answer)) return;
+    at("Panel_01").visible = true;
+    at("Panel_02").visible = false;
+    const auto found = [this](const Cmd::PrisonSearch_Response& reply) {
+        m_isLocked = false;
+        cancel("lock");
+        if (!reply.result()) return toast(words(10240));
+        account().updatePrisonTarget(reply);
+        initPrisonSearchData();
+    };
+    reply<Cmd::PrisonSearch_Response>(CP_SEARCH_PRISON, "CP_SEARCH_PRISON bug item:%s", found);
+    Widget& glass = at("Image_70");
+    glass.run(goBy({-50, 0}, 0.3f), curveBy({0, 27.5f}, {22.5f, 50}, {50, 50}, turn),
+              curveBy({27.5f, 0}, {50, -22.5f}, {50, -50}, turn), curveBy({0, -27.5f}, {-22.5f, -50}, {-50, -50}, turn),
+              curveBy({-27.5f, 0}, {-50, 22.5f}, {-50, 50}, turn), [this](Node& glass) {
+                  glass.position = m_glassHome;
+                  ask(CP_SEARCH_PRISON);
+              });
+}
+
+void UIPrison::capture() {
+    const auto vip = vipRow();
+    if (account().getPrisonData().m_count >= vip.prison_arrest_num) return toast(words(10226));
+    if (account().getPrisonRealCount() >= vip.prison_seats) return toast(words(10227));
+    if (!lock(3)) return;
+    reply<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON, "CP_ENTER_PRISON bug item:%s",
+                                     [this](const auto& opponent) { enterWar(opponent, PrisonWar); });
+    ask(CP_ENTER_PRISON);
+}
+
+void UIPrison::revolt() {
+    if (!lock(3)) return;
+    reply<Cmd::PrisonEnter_Response>(CP_REVOLT_PRISON, "CP_REVOLT_PRISON bug item:%s",
+                                     [this](const auto& opponent) { enterWar(opponent, RevoltWar); });
+    ask(CP_REVOLT_PRISON);
+}
+
+void UIPrison::enterWar(const Cmd::PrisonEnter_Response& opponent, int warType) {
+    account().initPrisonEnterFromNet(opponent);
+    QvCommon::LoadingScene(SceneWar, 0, warType, true);
+}
+
+std::span<const GuideStep> UIPrison::guideSteps() const {
+    static constexpr GuideStep steps[] = {{8911, "Button_sswj"}, {8912, "Panel_94"}};
+    return steps;
+}
+
+void UIPrison::onExit() {
+    ObserverManger::shareObserverManger()->unregisterCallBackEvent("Refresh", this, &UIPrison::onRefresh);
+    Screen::onExit();
+}

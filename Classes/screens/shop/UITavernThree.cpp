@@ -1,0 +1,177 @@
+#include "screens/shop/UITavernThree.h"
+
+#include "app/TableTypeUtil.h"
+#include "app/TimeUtil.h"
+#include "engine/files.h"
+#include "screens/shop/UITavernBuyTen.h"
+#include "state/ActiveManage.h"
+#include "ui/NewHandManger.h"
+#include "ui/Shorthand.h"
+#include "ui/UIPrompt.h"
+
+#include <span>
+
+using namespace client_protocol;
+using Request = Cmd::Tavern_Request;
+
+namespace {
+
+constexpr int goldBoxLevel = 23;
+constexpr const char* firstDrawKey = "tavern_first_get";
+
+const TavernDraw allDraws[] = {
+    {"Button_gmy", Request::ONE_BRONZE, Request::FREE_BRONZE, 600001, 1, 1, false},
+    {"Button_gms", Request::TEN_BRONZE, Request::TEN_BRONZE, 600001, 9, 10, false},
+    {"Button_gmy_0", Request::ONE_SILVER, Request::FREE_SILVER, 600004, 1, 1, true},
+    {"Button_gms_0_1", Request::TEN_SILVER, Request::TEN_SILVER, 600005, 1, 10, true},
+    {"Button_gms_0", Request::ONE_GOLDBOX, Request::ONE_GOLDBOX, 600006, 1, 1, true},
+};
+
+int ownedCount(const Cmd::Item& item) { return account().getItemDataWithIntID(item.id() ? item.id() : item.tid()).m_count; }
+
+std::vector<UITavernResponse_ST> resultsOf(const Cmd::TavernItem_Response& reply) {
+    std::vector<UITavernResponse_ST> results;
+    std::map<int, int> totals;  // the reply counts what the player has after each draw
+    for (const Cmd::Item& item : reply.list()) {
+        UITavernResponse_ST result{item.tid()};
+        const int id = item.id() ? item.id() : item.tid();
+        const auto before = totals.try_emplace(id, ownedCount(item)).first;
+        result.count = item.num() - std::exchange(before->second, item.num());
+
+        const auto row = tables().getConfigtab_item_base_sysDataST(item.tid());
+        result.isHero = TableTypeUtil::getTableTypeWithID(item.tid()) == TypeItem && row.item_sub_item == 10;
+        const auto same = [&](const UITavernResponse_ST& other) { return other.isHero && other.configId == item.tid(); };
+        result.isOwned = result.isHero && (account().getHeroNetIDWithConfigID(row.item_use_effect) != 0 ||
+                                           std::ranges::any_of(results, same));
+        if (result.isOwned) result.count = TableTypeUtil::getHeroChipCount(item.tid());
+        results.push_back(result);
+    }
+    return results;
+}
+
+}  // namespace
+
+const TavernDraw& TavernDraw::of(TavernDrawKind kind) { return allDraws[kind]; }
+int TavernDraw::price() const { return tables().getConfigtab_lottery_baseDataST(row).expend_num * rowPrices; }
+int TavernDraw::charged() const { return int(float(price()) * account().m_tavernDiscount); }
+
+bool UITavernThree::init() {
+    if (!openLayout("TavernThree")) return false;
+    closeOn("Button_back_0", backSound);
+    for (const TavernDrawKind kind : {GoldOne, GoldTen, GemOne, GemTen, GoldBox})
+        press(allDraws[kind].button, [this, kind] { draw(kind); });
+    at("zsgm").at("Label_4").visible = !Settings::flag(firstDrawKey);
+    at("jbgm").at("Label_03_3_0").setText(words(10334));
+    at("zsgm").at("Label_03_3_0").setText(words(10335));
+
+    const bool isLocked = account().getUserLeve() < goldBoxLevel;
+    at("Button_gms_0").enabled = !isLocked;
+    for (const char* lock : {"Image_28", "Image_9", "Label_09"}) at(lock).visible = isLocked;
+    at("Label_09").setText(words(10015) + std::to_string(goldBoxLevel) + words(10014));
+    const bool isHalf = ActiveManage::shareActiveManage()->IsHaveTavernHalf();
+    for (const char* mark : {"Image_42", "Image_41", "Image_43", "Image_38", "Image_44"}) at(mark).visible = isHalf;
+
+    m_items.takePattern(at("cailiao_02_0_1"));
+    initDataView();
+    initView();
+    every(1, [this] { TimeUpdate(); });
+    reply<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "=================get tavern itemlist = %s",
+                                    [this](const Cmd::TavernItem_Response& items) { drawn(items); });
+    return true;
+}
+
+void UITavernThree::onEnter() {
+    Screen::onEnter();
+    showNewHandUI();
+}
+
+void UITavernThree::showNewHandUI(float) {
+    const int done = NewHandManger::sharedNewHandManger()->m_tid;
+    if (done == 8728) guideTo(8729, at("Button_gmy_0"));
+    if (done == 8731) guideTo(8732, at("Button_back_0"));
+}
+
+void UITavernThree::initDataView() {
+    m_freeDraws = tables().getConfigtab_lottery_baseDataST(allDraws[GoldOne].row).lottery_free_times;
+    m_freeDrawsUsed = account().m_tavernFreeDraws;
+    m_goldSeconds = account().m_tavernBronzeCountdown;
+    m_gemSeconds = account().m_tavernSilverCountdown;
+}
+
+void UITavernThree::initView() {
+    at("Label_01").setText(allDraws[GoldTen].price());
+    at("Image_32_0_1").at("Label_01_7").setText(allDraws[GemTen].price());
+    at("Image_32_0").at("Label_01_7").setText(allDraws[GoldBox].price());
+    showDraws();
+    showItems();
+}
+
+// Some of what can be in the gold box; the first is shown large.
+void UITavernThree::showItems() {
+    const auto show = [](Widget& icon, const char* frame, const SimpleItemData_ST& item) {
+        const auto row = tables().getConfigtab_item_base_sysDataST(item.itemId);
+        icon.setPicture(row.item_icon);
+        icon.at(frame).setPicture(TableTypeUtil::getQualityFrameForGood(row.item_quality));
+    };
+    const auto& items = account().m_tavernItems;
+    if (items.empty()) return;
+    show(at("yongxiong_01_0"), "Image_15", items[0]);
+    m_items.fill(at("xs"), std::span(items).subspan(1), [&](Widget& icon, const SimpleItemData_ST& item, int) {
+        show(icon, "Image_78", item);
+    });
+    m_items.placeInRows(3, {2, 2});
+}
+
+// --- free draws
+
+bool UITavernThree::isFree(TavernDrawKind kind) const {
+    if (kind == GoldOne) return m_freeDrawsUsed < m_freeDraws && m_goldSeconds <= 0;
+    return kind == GemOne && m_gemSeconds <= 0;
+}
+
+void UITavernThree::showDraws() {
+    const auto countdown = [](int seconds) { return TimeUtil::secendToString_H_M_S(seconds) + words(10339); };
+    const auto price = [this](TavernDrawKind kind) { return isFree(kind) ? words(10337) : std::to_string(allDraws[kind].price()); };
+    const int left = std::max(0, m_freeDraws - m_freeDrawsUsed);
+    at("Label_01_6").setText(left > 0 && m_goldSeconds > 0 ? countdown(m_goldSeconds)
+                                                           : words(10336) + std::to_string(left) + "/" + std::to_string(m_freeDraws));
+    at("Label_01_6_7").setText(isFree(GemOne) ? words(10338) : countdown(m_gemSeconds));
+    at("Label_01_7_8").setText(price(GoldOne));
+    at("Image_32_0_0").at("Label_01_7").setText(price(GemOne));
+}
+
+void UITavernThree::TimeUpdate() {
+    --m_goldSeconds;
+    --m_gemSeconds;
+    showDraws();
+}
+
+// --- drawing
+
+void UITavernThree::draw(TavernDrawKind kind) {
+    const TavernDraw& draw = allDraws[kind];
+    Cmd::Tavern_Request request;
+    if (isFree(kind)) {
+        request.set_modle(draw.free);
+        ask(CP_TAVERN_ITEM, request);
+    } else if ((draw.costsGems ? account().m_diamond : account().m_gold) < draw.charged()) {
+        return add(draw.costsGems ? UIPrompt::create_diamond() : UIPrompt::create_coin());
+    } else {
+        request.set_modle(draw.paid);
+        add(UIPrompt::create_tavern_buy(request, draw.costsGems, draw.charged()));
+    }
+    m_lastDraw = kind;
+}
+
+void UITavernThree::drawn(const Cmd::TavernItem_Response& reply) {
+    Settings::setFlag(firstDrawKey, true);
+    at("zsgm").at("Label_4").visible = false;
+    const auto results = resultsOf(reply);
+    account().addTavernResponse(reply);
+    Cmd::ItemList extra;
+    *extra.mutable_list() = reply.extra();
+    account().addItemList(extra, false);
+    add(UITavernBuyTen::create(m_lastDraw, results, this));
+    initDataView();
+    initView();
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/copies.h"
+#include "ui/Screen.h"
+#include "ui/ServerTalk.h"
+
+enum TavernDrawKind : int { GoldOne, GoldTen, GemOne, GemTen, GoldBox };
+
+struct TavernDraw {
+    std::string_view button;
+    Cmd::Tavern_Request::TavernModle paid, free;
+    int row, rowPrices;  // of tab_lottery_base, and how often its price is due
+    int draws;
+    bool costsGems;
+
+    static const TavernDraw& of(TavernDrawKind kind);
+    int price() const;
+    int charged() const;  // less than the price while an activity halves it
+};
+
+// What a draw has brought.
+struct UITavernResponse_ST {
+    int configId = 0, count = 0;
+    bool isHero = false, isOwned = false;  // a hero who was there already comes as so many chips
+};
+
+// Where the player draws heroes and items, for gold and for diamonds; from time to time a draw is free.
+class UITavernThree : public Screen<UITavernThree>, public ServerTalk {
+public:
+    bool init() override;
+    void onEnter() override;
+    void showNewHandUI(float = 0);  // the new player's guide goes on here
+    void draw(TavernDrawKind kind);  // asks first when it costs something
+
+private:
+    void initDataView();
+    void initView();
+    void showItems();
+    void showDraws();
+    void TimeUpdate();
+    bool isFree(TavernDrawKind kind) const;
+    void drawn(const Cmd::TavernItem_Response& reply);
+
+    Copies m_items;
+    int m_freeDraws = 0, m_freeDrawsUsed = 0;  // of gold
+    int m_goldSeconds = 0, m_gemSeconds = 0;   // until the next free draw
+    TavernDrawKind m_lastDraw = GoldOne;
+};

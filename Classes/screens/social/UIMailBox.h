@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui/Screen.h"
+#include "ui/ServerTalk.h"
+
+// The player's mail, as AccountDataManger has it. Whoever opens the mailbox has asked the server for it.
+class UIMailBox : public Screen<UIMailBox>, public ServerTalk {
+public:
+    bool init() override;
+    void refreshMailList();  // asks the server again
+
+private:
+    void showMails();
+    void openMail(int index);
+    Copies m_rows;
+};

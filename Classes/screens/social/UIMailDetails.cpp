@@ -1,0 +1,75 @@
+#include "screens/social/UIMailDetails.h"
+
+#include "app/TableTypeUtil.h"
+#include "config/rules/Items.h"
+#include "screens/social/UIMailBox.h"
+#include "ui/Shorthand.h"
+
+using namespace client_protocol;
+
+bool MailDetails::openMail(const std::string& layout) {
+    if (!openLayout(layout, {.popsIn = true, .comesBack = false})) return false;
+    reply<Cmd::ItemList>(CP_TAKE_EMAIL, "------------CP_TAKE_EMAIL debugstr is:%s", [this](const Cmd::ItemList& gifts) {
+        account().addItemList(gifts, true);
+        if (m_mailBox) m_mailBox->refreshMailList();
+        close();
+    });
+    return true;
+}
+
+void MailDetails::takeMail() {
+    Cmd::TemplateStr_Request request;
+    request.set_id(account().getSelectMailDetail().m_mailId);
+    ask(CP_TAKE_EMAIL, request);
+}
+
+// --- with gifts
+
+bool UIMailDetails01::init() {
+    if (!openMail("MailDetails01")) return false;
+    closeOn("buttonClose_0", closeSound);
+    closeOn("button_close", clickSound);
+    press("button_receive", [this] { takeMail(); });
+    m_money.takePattern(at("Image_gold"));
+    m_items.takePattern(at("Image_item"));
+    InitView();
+    return true;
+}
+
+void UIMailDetails01::InitView() {
+    constexpr const char* money[] = {"icon_goldstar.png", "icon_gem1.png", "icon_goldwar.png", "icon_gemred.png"};
+    const MailItem_ST mail = account().getSelectMailDetail();
+    at("Label_title").setText(mail.m_title);
+    at("text_mailDetail").setText(mail.m_text);
+    for (const SimpleItemData_ST& gift : mail.m_attachments) {
+        const int balance = rules::balanceOf(tables().getConfigtab_item_base_sysDataST(gift.itemId).item_sub_item);
+        if (balance >= 0 && balance < int(std::size(money))) {
+            AddMoneyItem(money[balance], gift.count, m_money.count());
+            continue;
+        }
+        Widget& item = m_items.addTo(at("ScrollView_itemList"));
+        TableTypeUtil::showGoods(item, item.at("Image_31"), gift.itemId);
+        item.at("Label_num").setText(gift.count);
+        item.tag = gift.itemId;
+        tipOn(item);
+    }
+}
+
+void UIMailDetails01::AddMoneyItem(const std::string& picture, int amount, int index) {  // two rows, column by column
+    Widget& money = m_money.addTo(*m_layout);
+    money.setPicture(picture);
+    money.at("text2_gnum").setText(amount);
+    money.position += Point{float(index / 2 * 160), float(index % 2 * -48)};
+}
+
+// --- of words alone
+
+bool UIMailDetails02::init() {
+    if (!openMail("MailDetails02")) return false;
+    press("buttonClose_0_0", [this] { takeMail(); }, closeSound);
+    press("Button_close", [this] { takeMail(); }, closeSound);
+    const MailItem_ST mail = account().getSelectMailDetail();
+    at("Label_9").setText(mail.m_title);
+    at("text_mailDetail").setText(mail.m_text);
+    return true;
+}

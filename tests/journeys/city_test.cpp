@@ -1,0 +1,116 @@
+// The panels of the main city against the real server: what is bought, typed and chosen there is kept.
+#include "app/U8SDKInterface.h"
+#include "engine/stage.h"
+#include "scenes/maincity/UIGemForGold.h"
+#include "tests/journeys/Journey.h"
+#include "ui/Shorthand.h"
+
+class CityPanels : public Journey {
+protected:
+    CityPanels() {
+        closeNotices();
+        enterGame();
+    }
+    void look(const char* name) {
+        player->wait(0.5f);
+        picture(std::string("city/") + name);
+    }
+    void untilPushed(const char* widget) {  // nobody has asked for it, so it comes in real time
+        for (int i = 0; i < 500 && !player->sees(widget); ++i) {
+            ::usleep(10000);
+            player->wait();
+        }
+        until(widget);
+    }
+    void enterAgain() {
+        end();
+        start();
+        press("Button_ok");
+        enterGame();
+    }
+};
+
+TEST_F(CityPanels, APaymentBringsDiamondsAndTheNextVipLevel) {
+    U8SDKInterface::getInstance()->onPay = [this](const U8PayParams& order) {
+        server.say("pay " + QvCommon::getAccountName() + " " + order.productId);
+    };
+    const int before = account().m_diamond;
+    press("Button_24");
+    look("recharge");
+    press("Image_item", 613001);
+    untilPushed("Label_txt");
+    U8SDKInterface::getInstance()->onPay = {};
+    look("recharged");
+    EXPECT_EQ(account().m_diamond, before + 600);
+    EXPECT_EQ(player->reads("bit_vipleve"), "2");
+    EXPECT_EQ(until("Image_item", 613001)->at("item_str").text(), "额外赠送40钻石");
+    press("btn_vip");
+    look("vip");
+    EXPECT_EQ(player->reads("BitmapLabel_25"), "2");
+    press("Button_y");
+    press("Button_y");
+    look("vip4");
+    EXPECT_EQ(player->reads("BitmapLabel_25"), "4");
+    press("Button_back_0");
+    EXPECT_EQ(player->reads("BitmapLabel_3"), "2");
+}
+
+TEST_F(CityPanels, NameAndHeadAreKept) {
+    press("Button_17");
+    press("TextField_0");
+    for (int i = 0; i < 8; ++i) player->host().deleteBackward();
+    player->type("晨风");
+    player->closeKeyboard();
+    press("Button_ghtx");
+    press("Button_icon", 12405);
+    press("btn_sure");
+    look("profile");
+    press("buttonClose");
+    player->wait(0.5f);
+    EXPECT_EQ(player->reads("Label_56"), "晨风");
+    enterAgain();
+    EXPECT_EQ(player->reads("Label_56"), "晨风");
+    EXPECT_EQ(account().m_figure, 12405);
+}
+
+TEST_F(CityPanels, AGiftCodeWorksOnce) {
+    const int gold = account().m_gold;
+    for (const bool first : {true, false}) {
+        press("Button_17");
+        press("Button_dhm");
+        press("TextField");
+        player->type("WELCOME");
+        player->closeKeyboard();
+        press("Button_qd");
+        look(first ? "gifts" : "refused");
+        EXPECT_EQ(account().m_gold, gold + 10000);
+        if (first) {
+            EXPECT_EQ(until("RewardItem", 100109)->at("Label_num").text(), "100");
+        }
+        enterAgain();
+    }
+}
+
+TEST_F(CityPanels, WhatTheServerGrantsIsShown) {
+    server.say("give " + QvCommon::getAccountName() + " 100101 3");
+    untilPushed("RewardItem");
+    look("granted");
+    EXPECT_EQ(until("RewardItem", 100101)->at("Label_num").text(), "3");
+}
+
+TEST_F(CityPanels, DiamondsTurnIntoGold) {
+    Stage::scene()->add(UIGemForGold::create(), 100);
+    const int gold = account().m_gold, diamonds = account().m_diamond;
+    for (int times = 1; times <= 3; ++times) {  // two are free
+        press("btn_ok");
+        look("alchemy");
+        press("button2");
+        player->wait(0.5f);
+        EXPECT_EQ(account().m_alchemyCount, times);
+    }
+    EXPECT_GT(account().m_gold, gold + 9000);
+    EXPECT_EQ(account().m_diamond, diamonds - 10);
+    look("gold");
+    press("Button_copy");
+    until("Button_back_0_1");  // the world map
+}

@@ -1,0 +1,108 @@
+#include "tests/journeys/Journey.h"
+#include "tests/screens/OwnGame.h"
+#include "ui/NewHandManger.h"
+#include "ui/UIBreadGuide.h"
+#include "ui/UIIgnoreNewHand.h"
+#include "ui/UITouchMoveLayer.h"
+
+namespace {
+
+// A screen with a lesson of two steps, and one that begins later.
+class Taught : public Screen<Taught> {
+public:
+    bool init() override {
+        if (!openLayout("GamePause", {.comesBack = false})) return false;
+        press("Button_jx", [this] { ++pressed; });
+        press("Button_tc", [this] { ++wrong; });
+        return true;
+    }
+    int pressed = 0, wrong = 0;
+
+private:
+    std::span<const GuideStep> guideSteps() const override {
+        static constexpr GuideStep steps[] = {{8782, {}, 8783}, {8783, "Button_jx"}, {8787, {}}};
+        return steps;
+    }
+};
+
+struct Guide : OwnGame {
+    Guide() { NewHandManger::destroyInstance(); }
+    ~Guide() override { NewHandManger::destroyInstance(); }
+    static NewHandManger& guide() { return *NewHandManger::sharedNewHandManger(); }
+};
+
+TEST_F(Guide, TheAnswerToTheQuestionLasts) {
+    for (const bool skip : {true, false}) {
+        show(UIIgnoreNewHand::create());
+        player.press(skip ? "Button_qd_1" : "Button_qx_2");
+        player.wait(0.1f);
+        EXPECT_FALSE(player.sees("Button_qd_1"));
+        NewHandManger::destroyInstance();
+        EXPECT_EQ(guide().getIgnoreForceGuide(), skip);
+    }
+}
+
+TEST_F(Guide, TheDragHintTellsEveryTouch) {
+    std::vector<std::pair<Point, TouchPhase>> told;
+    UITouchMoveLayer& hint = show(UITouchMoveLayer::create({100, 200}, {500, 800}, [&](Point place, TouchPhase phase) { told.push_back({place, phase}); }));
+    player.wait(3);
+    player.touch({300, 300});
+    player.drag({400, 700});
+    player.lift();
+    ASSERT_GE(told.size(), 3u);
+    EXPECT_EQ(told.front(), std::pair(Point(300, 300), TouchPhase::Began));
+    EXPECT_EQ(told.back(), std::pair(Point(400, 700), TouchPhase::Ended));
+    hint.close();
+}
+
+TEST_F(Guide, TheTrainingGroundOpensAtItsLevel) {
+    const int level = tables().getConfigtab_checkpoints_sysDataST(406901).level_demand;
+    for (const int own : {level - 1, level}) {
+        account().setUserLeve(own);
+        UIBreadGuide& ways = show(UIBreadGuide::create());
+        EXPECT_EQ(bool(player.sees("text3_0")), own < level);
+        ways.close();
+    }
+}
+
+// Each step is told to the server.
+struct Lessons : Journey {
+    Lessons() {
+        closeNotices();
+        enterGame();
+        guide.m_isNewHand = true;
+    }
+    void tap(Point place) {
+        player->touch(place);
+        player->lift();
+        player->wait(0.4f);
+    }
+    void tap(std::string_view widget) { tap(until(widget)->worldBox().centre()); }
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+};
+
+TEST_F(Lessons, AScreenTeachesItsStepsWhenTheirTimeHasCome) {
+    Taught& screen = *Taught::create();
+    Stage::add(screen, 1000);
+    player->wait(0.3f);
+    EXPECT_FALSE(player->sees("text_story"));
+    guide.m_tid = 8782;  // in the middle of a lesson: the step before leads on, not the screen
+    screen.showNewHandUI();
+    EXPECT_EQ(guide.m_tid, 8782);
+
+    guide.m_tid = 8781;
+    screen.showNewHandUI();
+    EXPECT_EQ(until("text_story")->text(), tables().getConfigtab_pupilguide_dataDataST(8782).guide_dialogue);
+    tap({360, 900});
+    EXPECT_EQ(guide.m_tid, 8783);
+    until("pm");
+    tap("Button_tc");
+    EXPECT_EQ(screen.wrong, 0) << "only the taught button can be touched";
+    screen.gotoNextNewHandStep(8783);
+    player->wait(0.1f);
+    tap("Button_jx");
+    EXPECT_EQ(screen.pressed, 1);
+    EXPECT_FALSE(player->sees("pm")) << "asked for twice, the mask is there once";
+}
+
+}  // namespace

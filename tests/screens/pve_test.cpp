@@ -1,0 +1,141 @@
+// Sweeps, tower and throne.
+#include "screens/pve/UICopyMain.h"
+#include "screens/pve/UIDevilTower.h"
+#include "screens/pve/UIThrone.h"
+#include "screens/pve/UIThroneHeroSelect.h"
+#include "tests/screens/OwnGame.h"
+
+namespace {
+
+using namespace client_protocol;
+
+class Pve : public OwnGame {
+protected:
+    Pve() { Pictures::addSheet("plist/itemIconPlist.plist"); }
+    void ownTickets(int count) {
+        Cmd::ItemList items;
+        Cmd::Item& tickets = *items.add_list();
+        tickets.set_id(100107);
+        tickets.set_tid(100107);
+        tickets.set_num(count);
+        account().initItemList(items);
+    }
+    UICopyMain& openStage(int level = 30) {
+        account().m_level = level;
+        UICopyMain* const stages = UICopyMain::create(UICopyMain::Chapter, 1, 400101);
+        stages->UpdateHeroInfos("rw06");
+        return show(stages);
+    }
+    template <class Message> void answer(SocketReciveDelegate& screen, int command, const Message& message) {
+        std::string body = message.SerializeAsString();
+        screen.reciveDataHandler(body, command, false);
+        player.wait(0.1f);
+    }
+};
+
+TEST_F(Pve, ASweepIsBoundedByWhateverIsScarcest) {
+    const int most = tables().getConfigtab_checkpoints_sysDataST(400101).through_times;
+    const struct { int cost, energy, tries, tickets; const char *count, *dialog; } cases[] = {
+        {6, 60, 0, 50, "x10", ""},     {6, 60, most - 5, 50, "x5", ""}, {6, 60, most - 5, 3, "x3", ""}, {0, 0, 0, 50, "x10", ""},
+        {6, 5, 0, 50, "x0", "text_middle"}, {6, 60, most, 50, "x0", "text_top"}, {6, 60, 0, 0, "x0", "icon_num"}};
+    for (const auto& [cost, energy, tries, tickets, count, dialog] : cases) {
+        SCOPED_TRACE(formatted("cost %d, energy %d, tickets %d", cost, energy, tickets));
+        auto stage = tables().getConfigtab_checkpoints_sysDataST(400101);
+        stage.energy_expend = cost;
+        tables().checkpoints_sys.store(stage);
+        account().m_energy = energy;
+        won(400101, 3, tries);
+        ownTickets(tickets);
+        UICopyMain& stages = openStage();
+        EXPECT_EQ(player.reads("Label_sweeps"), count);
+        player.press("Button_56");
+        player.wait(0.3f);
+        EXPECT_EQ(player.sees("Button_25") != nullptr, !*dialog) << "the choice of a number";
+        EXPECT_TRUE(!*dialog || player.sees(dialog));
+        stages.close();
+    }
+}
+
+TEST_F(Pve, OnlyAStageWithThreeStarsIsSwept) {
+    account().m_energy = 60;
+    ownTickets(9);
+    for (const auto& [level, stars] : {std::pair(1, 3), {30, 2}}) {
+        won(400101, stars);
+        UICopyMain& stages = openStage(level);
+        player.press("Button_56");
+        player.wait(0.3f);
+        EXPECT_FALSE(player.sees("Button_25")) << level;
+        stages.close();
+    }
+}
+
+// What was asked for before the results were closed still comes, but nothing more is spent.
+TEST_F(Pve, ClosingTheResultsEndsASweep) {
+    account().m_energy = 60;
+    won(400101, 3);
+    ownTickets(9);
+    UICopyMain& stages = openStage();
+    Cmd::MopupTower_Response pass;
+    pass.set_mclv(30);
+    pass.set_engery(50);
+    stages.startmopup(5);
+    answer(stages, CP_TOWER_MOPUP, pass);
+    player.wait(1);
+    EXPECT_TRUE(player.sees("button2_0_0")) << "four more to come";
+    QvCommon::getUiPtrByName("UIMopUpResults")->close();
+    answer(stages, CP_TOWER_MOPUP, pass);
+    player.wait(1);
+    EXPECT_FALSE(player.sees("button2_0_0"));
+    EXPECT_TRUE(player.sees("button2_0_0_0"));
+}
+
+TEST_F(Pve, TheTowerShowsWhereThePlayerStands) {
+    const int top = tables().getConfigtab_checkpoints_sysDataST(405601).checkpoint_group_last_id;
+    account().m_level = 60;
+    const struct { int present, floors; } cases[] = {{405601, 3}, {405602, 3}, {405605, 6}, {top, 15}, {top + 1, 15}};
+    for (const auto& [present, floors] : cases) {
+        SCOPED_TRACE(present);
+        account().setTowerData({present, present - 1, 0, 0, {}});
+        account().m_towerBoxes = {{405601, {405601, 1}}};
+        UIDevilTower& tower = show(UIDevilTower::create());
+        const auto all = tower.child<Widget>("DevilTower")->at("ScrollView_19").children();
+        ASSERT_EQ(all.size(), floors);
+        for (int id = 405601; Node* floor : all) {
+            Widget& shown = *as<Widget>(floor);
+            EXPECT_EQ(shown.at("Image_38").visible, id < present) << id;
+            EXPECT_EQ(shown.at("Button_23").visible, id > 405601 && id < present) << id << ": the box of the first is taken";
+            EXPECT_EQ(shown.at("Image_33").visible, id > present) << id;
+            EXPECT_EQ(shown.at("Panel_1").touchable, id == present) << id;
+            ++id;
+        }
+        tower.close();
+    }
+}
+
+TEST_F(Pve, EveryFriendLendsOneHero) {
+    own({{1001, 500}});
+    account().m_friendTeams = {{"a", "A", {1001, 1002, 0, 1003}, {900, 2000, 0, 100}, 0}, {"b", "B", {1002, 1004}, {700}, 0}};
+    account().setThronePlayerData({{"", "", 1001, 0, 500}, {}, {}, {}, {}});
+    account().m_gold = 3000;
+    show(UIThroneHeroSelect::create(2));
+    const auto price = [&] { return player.reads("text2_4_1"); };
+    const struct { int hero; const char *price, *why; } steps[] = {
+        {0, "0", "the leader fights already"},  {1, "2500", "into the chosen seat"},
+        {3, "2500", "one of a friend"},         {10, "2500", "the same hero of somebody else"},
+        {11, "2500", "of unknown power"},       {1, "0", "not any more"},
+        {10, "0", "the second of a friend"}};
+    for (const auto& [hero, sum, why] : steps) {
+        player.press("Button_tx", hero);
+        EXPECT_EQ(price(), sum) << why;
+        player.wait(2);
+    }
+    player.press("Button_29", 1);
+    player.press("Button_tx", 10);
+    EXPECT_EQ(price(), "700") << "in place of the first";
+    player.press("btn_ok_0");
+    std::string team;
+    for (const ThronePlayerData_ST& seat : account().getThronePlayerData()) team += seat.m_uid + std::to_string(seat.m_heroId) + " ";
+    EXPECT_EQ(team, "1001 b1002 0 0 0 ");
+}
+
+}  // namespace

@@ -1,0 +1,164 @@
+// Market, tavern and their dialogs: what things cost, who may buy, what a draw has brought.
+#include "screens/shop/UIMarket01.h"
+#include "screens/shop/UIMarketOK.h"
+#include "screens/shop/UITavernBuyTen.h"
+#include "state/ActiveManage.h"
+#include "tests/screens/OwnGame.h"
+
+namespace {
+
+class Shop : public OwnGame {
+protected:
+    Shop() {
+        for (const char* sheet : {"itemIconPlist", "heroIconPlist"}) Pictures::addSheet("plist/" + std::string(sheet) + ".plist");
+    }
+    ~Shop() override { ActiveManage::s_m_b_market_half = false; }
+
+    static void forgetServer() {  // nobody answers here
+        for (Node* child : Stage::scene()->children())
+            if (auto* screen = as<BaseUILayer>(child); screen && screen->m_uiName == "UIlianjieshibai") screen->close();
+    }
+
+    // Its offers are the first rows of the table.
+    static Cmd::Market stock(int offers, int refreshes = 0) {
+        Cmd::Market market;
+        market.set_refresh(refreshes);
+        const auto& ids = tables().market_database_sys.ids();
+        for (int i = 0; i < offers; ++i) market.add_list()->set_tid(ids[size_t(i)]);
+        return market;
+    }
+    static void price(int offer, int currency, int price) {
+        auto row = tables().getConfigtab_market_database_sysDataST(tables().market_database_sys.ids()[size_t(offer)]);
+        row.currency_type = currency;
+        row.item_price = price;
+        tables().market_database_sys.store(row);
+    }
+    UIMarket01& market(const Cmd::Market& market) {
+        account().initNomalMarketDataFromNet(market);
+        return show(UIMarket01::create());
+    }
+};
+
+TEST_F(Shop, OnlyWhatThePlayerCanPayCanBeBought) {
+    const struct { int currency, owned, price; bool half; const char* shown; bool enough; } cases[] = {
+        {0, 500, 500, false, "500", false}, {0, 501, 500, false, "500", true},  // one coin remains
+        {1, 49, 50, false, "50", false},    {1, 50, 50, false, "50", true},
+        {1, 36, 75, true, "37", false},     {1, 37, 75, true, "37", true},
+        {2, 10, 10, false, "10", true},     {3, 9, 10, false, "10", false},     {4, 10, 10, false, "10", true}};
+    for (const auto& [currency, owned, cost, half, shown, enough] : cases) {
+        SCOPED_TRACE(formatted("%d of %d for %s", owned, currency, shown));
+        price(0, currency, cost);
+        account().checkMoney(currency, 0, owned, false);
+        ActiveManage::s_m_b_market_half = half;
+        UIMarket01& shop = market(stock(1));
+        EXPECT_EQ(player.reads("Label_price"), std::to_string(cost));
+        EXPECT_EQ(player.sees("Image_37") != nullptr, half);
+        player.press("item", 0);
+        EXPECT_EQ(player.reads("text_number_0"), shown);
+        EXPECT_EQ(player.sees("btn_sell_0")->enabled, enough);
+        shop.close();
+        player.wait(0.1f);
+    }
+}
+
+TEST_F(Shop, NewOffersCostMoreEverySecondTime) {
+    const struct { int refreshes, cost; } cases[] = {{0, 20}, {1, 20}, {2, 40}, {3, 40}, {18, 200}, {20, 200}};
+    for (const auto& [refreshes, cost] : cases)
+        for (const int owned : {cost - 1, cost}) {
+            SCOPED_TRACE(formatted("%d refreshes, %d diamonds", refreshes, owned));
+            UIMarket01& shop = market(stock(3, refreshes));
+            account().m_diamond = owned;
+            player.press("Button_sx");
+            player.press("button2");
+            player.wait(0.1f);
+            EXPECT_EQ(player.sees("icon_num") != nullptr, owned < cost) << "the dialog of diamonds";
+            forgetServer();
+            shop.close();
+            player.wait(0.1f);
+        }
+}
+
+TEST_F(Shop, APurchaseMarksItsOwnOfferOnly) {
+    UIMarket01& shop = market(stock(3));
+    Cmd::BuItem bought;
+    bought.set_id(1);
+    bought.set_final(7);
+    std::string reply = bought.SerializeAsString();
+    shop.buyItem(1);
+    shop.reciveDataHandler(reply, 11602, false);
+    player.wait(0.1f);
+    EXPECT_EQ(account().m_diamond, 7);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(player.sees("item", i)->enabled, i != 1) << i;
+
+    shop.buyItem(2);
+    std::string offers = stock(3).SerializeAsString();
+    shop.reciveDataHandler(offers, 11601, false);  // new ones, before the reply
+    shop.reciveDataHandler(reply, 11602, false);
+    player.wait(0.1f);
+    EXPECT_TRUE(player.sees("item", 2)->enabled);
+}
+
+// --- the tavern
+
+class Tavern : public Shop {
+protected:
+    static constexpr int knight = 102001, potion = 100101;  // a hero card and an item
+
+    UITavernThree& open(int used, int goldSeconds, int gemSeconds) {
+        account().m_tavernFreeDraws = used;
+        account().m_tavernBronzeCountdown = goldSeconds;
+        account().m_tavernSilverCountdown = gemSeconds;
+        return show(UITavernThree::create());
+    }
+    static void add(Cmd::TavernItem_Response& reply, int item, int total) {
+        Cmd::Item& drawn = *reply.add_list();
+        drawn.set_id(item);
+        drawn.set_tid(item);
+        drawn.set_num(total);
+    }
+};
+
+TEST_F(Tavern, SaysWhenADrawIsFree) {
+    const std::string free = words(10337), count = words(10336);
+    const struct { int used, goldSeconds, gemSeconds; std::string gold, goldLine, gem; } cases[] = {
+        {0, 0, 0, free, count + "5/5", free},
+        {2, 90, 90, "2000", "00:01:30" + words(10339), "100"},
+        {5, 0, -4, "2000", count + "0/5", free},
+        {5, 90, 1, "2000", count + "0/5", "100"}};
+    for (const auto& [used, goldSeconds, gemSeconds, gold, goldLine, gem] : cases) {
+        SCOPED_TRACE(formatted("%d used, %d s", used, goldSeconds));
+        UITavernThree& tavern = open(used, goldSeconds, gemSeconds);
+        EXPECT_EQ(player.reads("Label_01_7_8"), gold);
+        EXPECT_EQ(player.reads("Label_01_6"), goldLine);
+        EXPECT_EQ(player.sees("Image_32_0_0")->at("Label_01_7").text(), gem);
+        player.wait(1.1f);
+        EXPECT_EQ(player.sees("Image_32_0_0")->at("Label_01_7").text(), gemSeconds <= 1 ? free : gem) << "a second later";
+        tavern.close();
+        player.wait(0.1f);
+    }
+}
+
+// The second card of a hero becomes chips, and each potion counts for itself.
+TEST_F(Tavern, ShowsEveryResultByItself) {
+    UITavernThree& tavern = open(0, 0, 0);
+    Cmd::TavernItem_Response reply;
+    add(reply, knight, 1);
+    add(reply, potion, 3);
+    add(reply, knight, 1);
+    add(reply, potion, 6);
+    std::string body = reply.SerializeAsString();
+    tavern.reciveDataHandler(body, 11502, false);
+    for (int heroes = 0; heroes < 2; ++heroes) {
+        for (int i = 0; i < 50 && !player.sees("button2_0"); ++i) player.wait(0.1f);
+        EXPECT_EQ(player.sees("text3_0") != nullptr, heroes == 1) << "chips";
+        forgetServer();
+        player.press("button2_0");
+    }
+    player.wait(2);
+    EXPECT_TRUE(player.sees("buttonBuy"));
+    const auto counts = [&](int tag) { return player.sees("Button_item", tag)->at("Label_num").text(); };
+    EXPECT_EQ(counts(potion), "3");
+    EXPECT_EQ(counts(101001), "7");
+}
+
+}  // namespace
