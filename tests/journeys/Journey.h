@@ -54,6 +54,32 @@ protected:
         player->wait(0.3f);  // it may still be growing
         player->press(widget, tag);
     }
+    void untilPushed(std::string_view widget) {  // nobody has asked for it, so it comes in real time
+        for (int i = 0; i < 500 && !player->sees(widget); ++i) {
+            ::usleep(10000);
+            player->wait();
+        }
+        until(widget);
+    }
+    // The server's console, about this player: tell("level 30"), which the game learns at the next login.
+    void tell(std::string line) {
+        line.insert(line.find(' ') + 1, QvCommon::getAccountName() + " ");
+        EXPECT_EQ(server.say(line), "ok") << line;
+    }
+    void give(int item, int count) {
+        AccountDataManger& account = *AccountDataManger::sharedAccountDataManger();
+        const auto held = [&] {
+            return std::pair(account.getItemDataWithIntID(item).m_count, account.getItemNetIDWithConfigID(item).size());
+        };
+        const auto before = held();
+        tell("give " + std::to_string(item) + " " + std::to_string(count));
+        for (int i = 0; i < 500 && held() == before; ++i) {
+            ::usleep(10000);
+            player->wait();
+        }
+        if (player->sees("RewardItem")) press("Button_qd_0");
+        player->wait(0.2f);
+    }
     void picture(const std::string& name) {
         if (const char* to = std::getenv("PICTURES")) {
             std::filesystem::create_directories(std::filesystem::path(std::string(to) + "/" + name).parent_path());

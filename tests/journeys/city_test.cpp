@@ -15,13 +15,6 @@ protected:
         player->wait(0.5f);
         picture(std::string("city/") + name);
     }
-    void untilPushed(const char* widget) {  // nobody has asked for it, so it comes in real time
-        for (int i = 0; i < 500 && !player->sees(widget); ++i) {
-            ::usleep(10000);
-            player->wait();
-        }
-        until(widget);
-    }
     void enterAgain() {
         end();
         start();
@@ -92,7 +85,7 @@ TEST_F(CityPanels, AGiftCodeWorksOnce) {
 }
 
 TEST_F(CityPanels, WhatTheServerGrantsIsShown) {
-    server.say("give " + QvCommon::getAccountName() + " 100101 3");
+    tell("give 100101 3");
     untilPushed("RewardItem");
     look("granted");
     EXPECT_EQ(until("RewardItem", 100101)->at("Label_num").text(), "3");

@@ -26,11 +26,7 @@ protected:
     Equipment() {
         closeNotices();
         enterGame();
-        for (const auto& [item, count] : std::map<int, int>{{100110, 100000}, {300002, 4}, {300001, 1}, {300005, 1}, {100101, 30}}) {
-            const std::string line = formatted("give %s %d %d", QvCommon::getAccountName(), item, count);
-            EXPECT_EQ(server.say(line), "ok") << line;
-        }
-        player->wait(1);
+        for (const auto& [item, count] : std::map<int, int>{{100110, 100000}, {300002, 4}, {300001, 1}, {300005, 1}, {100101, 30}}) give(item, count);
     }
     void open(const std::string& screen, Object* conf) {
         QvCommon::GotoAssignUi(screen, conf, UIObjectManger::sharedUIObjectManger()->m_curMainCity);

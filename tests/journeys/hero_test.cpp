@@ -12,12 +12,6 @@ protected:
         closeNotices();
         enterGame();
     }
-    void give(int item, int count) {
-        const std::string line = formatted("give %s %d %d", QvCommon::getAccountName(), item, count);
-        EXPECT_EQ(server.say(line), "ok") << line;
-        player->wait(1);
-        if (player->sees("Button_qd_0")) press("Button_qd_0");  // the list of gifts
-    }
     void open() {
         QvCommon::GotoAssignUi("UIHeroDetails", dataOf(1002), UIObjectManger::sharedUIObjectManger()->m_curMainCity);
         until("Button_sj_0");

@@ -2,8 +2,6 @@
 
 #include "ui/Shorthand.h"
 
-#include <thread>
-
 namespace {
 
 // What the player owns: the bag and the hall of heroes.
@@ -12,16 +10,6 @@ protected:
     Belongings() {
         closeNotices();
         enterGame();
-    }
-    void give(int item, int count) {
-        const std::string line = formatted("give %s %d %d", QvCommon::getAccountName(), item, count);
-        const auto held = [item] { return std::pair(owned(item), account().getItemNetIDWithConfigID(item).size()); };
-        const auto before = held();
-        EXPECT_EQ(server.say(line), "ok") << line;
-        for (int i = 0; i < 1000 && held() == before; ++i) {  // it comes in real time
-            player->wait();
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
     }
     static int owned(int item) { return account().getItemDataWithIntID(item).m_count; }
 };

@@ -10,7 +10,7 @@ protected:
     Pve() {
         closeNotices();
         enterGame();
-        for (const char* line : {"level 30", "give 100107 10"}) EXPECT_EQ(tell(line), "ok");
+        for (const char* line : {"level 30", "give 100107 10"}) tell(line);
         end();
         start();
         press("Button_ok");
@@ -19,9 +19,6 @@ protected:
             account().getHeroDataWithStringID(hero).m_level = 200;
             account().updateHeroWarData(hero);
         }
-    }
-    std::string tell(std::string line) {
-        return server.say(line.insert(line.find(' ') + 1, QvCommon::getAccountName() + " "));
     }
     void fight(const char* name, const char* out = "button2") {
         until("Button_2");
@@ -62,7 +59,7 @@ TEST_F(Pve, TheTowerIsClimbedFloorByFloor) {
     EXPECT_GT(account().m_towerCoin, coins);
     press("Button_qd_0");
 
-    EXPECT_EQ(tell("give 100112 500"), "ok");
+    give(100112, 500);
     press("Button_dh");
     look("exchange");
     press("item", 0);

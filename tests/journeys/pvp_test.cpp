@@ -12,7 +12,7 @@ protected:
     Pvp() {
         closeNotices();
         enterGame();
-        EXPECT_EQ(server.say(formatted("level %s 30", QvCommon::getAccountName())), "ok");
+        tell("level 30");
         end();
         start();
         press("Button_ok");
@@ -91,7 +91,7 @@ TEST_F(Pvp, TheGuideLeadsToTheTeamAndIntoTheFirstFight) {
 }
 
 TEST_F(Pvp, HonourBuysGoodsInTheArena) {
-    EXPECT_EQ(server.say(formatted("give %s 100111 500", QvCommon::getAccountName())), "ok");
+    tell("give 100111 500");
     for (int i = 0; i < 50 && account().m_honor == 0; ++i) player->wait(0.1f);
     press("Button_31");
     press("Button_46");

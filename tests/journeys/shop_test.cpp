@@ -7,11 +7,6 @@ protected:
         closeNotices();
         enterGame();
     }
-    void give(int item, int count) {
-        const int before = owned(item);
-        EXPECT_EQ(server.say(formatted("give %s %d %d", QvCommon::getAccountName(), item, count)), "ok");
-        for (int i = 0; i < 100 && owned(item) == before; ++i) player->wait(0.1f);
-    }
     static AccountDataManger& account() { return *AccountDataManger::sharedAccountDataManger(); }
     static int owned(int item) { return account().getItemDataWithIntID(item).m_count; }
     int cells() {
@@ -128,6 +123,7 @@ TEST_F(Shops, EveryDayBringsTheNextReward) {
 // Nothing but the free draw, and then the hero, can be touched.
 TEST_F(Shops, TheGuideLeadsToTheFirstDraw) {
     NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    guide.m_isNewHand = true;
     guide.m_tid = 8728;
     press("Button_40");
     for (const auto& [button, step] : {std::pair("Button_gmy_0", 8729), {"button2_0", 8730}}) {

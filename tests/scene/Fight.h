@@ -114,9 +114,12 @@ public:
     // The result has come: the player leaves by the screen that shows it.
     bool leaves() {
         for (int i = 0; i < 100 && war; ++i) {
-            if (engine::Widget* button = player.sees("button2")) {
+            for (const char* leave : {"button2", "Button_16"}) {
+                engine::Widget* const button = player.sees(leave);
+                if (!button) continue;
                 player.touch(button->worldBox().centre());
                 player.lift();
+                break;
             }
             player.wait(0.2f);
         }

@@ -135,6 +135,8 @@ TEST_F(Equipment, AnAdvancedPieceIsShownAtOnce) {
     std::string body = reply.SerializeAsString();
     screen.reciveDataHandler(body, 11405, false);
     EXPECT_EQ(account().m_gold, 500);
+    player.wait(1);
+    player.press("Button_17");  // the news of it
     player.press("Button_sj");
     EXPECT_EQ(player.reads("txt_name"), words(10163) + tables().getConfigtab_equipbase_sysDataST(300201).equip_name);
     EXPECT_EQ(player.reads("txt_have") + player.reads("txt_need"), "0/2");

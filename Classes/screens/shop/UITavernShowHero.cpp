@@ -80,12 +80,6 @@ void showStars(Widget& widget, int last) {
 
 // --- coming and going
 
-void UITavernShowHero::onEnter() {
-    Screen::onEnter();
-    const int done = NewHandManger::sharedNewHandManger()->m_tid;
-    if (done == 8729 || done == 8777) guideTo(done + 1, at("button2_0"), NoPointer);
-}
-
 void UITavernShowHero::goOn() {
     if (m_results) m_results->ContinueAction();
     close();

@@ -12,7 +12,10 @@ public:
     // owned: the hero was there already, and the card became chips. results: goes on when this closes.
     explicit UITavernShowHero(int itemId = 0, bool owned = false, UITavernBuyTen* results = nullptr);
     bool init() override;
-    void onEnter() override;
+    std::span<const GuideStep> guideSteps() const override {
+        static constexpr GuideStep steps[] = {{8730, "button2_0", 0, false, NoPointer}, {8778, "button2_0", 0, false, NoPointer}};
+        return steps;
+    }
     void onExit() override;  // posts "mopUpResume"
 
 private:

@@ -80,17 +80,6 @@ bool UITavernThree::init() {
     return true;
 }
 
-void UITavernThree::onEnter() {
-    Screen::onEnter();
-    showNewHandUI();
-}
-
-void UITavernThree::showNewHandUI(float) {
-    const int done = NewHandManger::sharedNewHandManger()->m_tid;
-    if (done == 8728) guideTo(8729, at("Button_gmy_0"));
-    if (done == 8731) guideTo(8732, at("Button_back_0"));
-}
-
 void UITavernThree::initDataView() {
     m_freeDraws = tables().getConfigtab_lottery_baseDataST(allDraws[GoldOne].row).lottery_free_times;
     m_freeDrawsUsed = account().m_tavernFreeDraws;

@@ -28,8 +28,10 @@ struct UITavernResponse_ST {
 class UITavernThree : public Screen<UITavernThree>, public ServerTalk {
 public:
     bool init() override;
-    void onEnter() override;
-    void showNewHandUI(float = 0);  // the new player's guide goes on here
+    std::span<const GuideStep> guideSteps() const override {
+        static constexpr GuideStep steps[] = {{8729, "Button_gmy_0"}, {8732, "Button_back_0"}};
+        return steps;
+    }
     void draw(TavernDrawKind kind);  // asks first when it costs something
 
 private:

@@ -7,24 +7,34 @@ UITask::UITask() : Screen(TaskManage::shareTaskManage()->m_mainTaskList, "ListVi
     UserActionManage::sharedUserActionManage()->setTask(this);
 }
 
-bool UITask::init() { return openTasks("Task"); }
-
 void UITask::loaded() {
-    if (NewHandManger::sharedNewHandManger()->m_isNewHand) after(0.2f, &UITask::showNewHandUI);
+    m_isLoaded = true;
+    showNewHandUI();
+}
+
+// --- the new player's guide
+
+std::span<const GuideStep> UITask::guideSteps() const {
+    static constexpr GuideStep steps[] = {
+        {8773, "Button_finish"}, {8844, "Button_finish"}, {.id = 8846, .next = 8847}, {8847, "Button_back"}};
+    return steps;
 }
 
 void UITask::showNewHandUI() {
-    const int step = NewHandManger::sharedNewHandManger()->m_tid;
-    if (step == 8772 || step == 8843 || step == 8845) gotoNextNewHandStep(step + 1);
+    if (m_isLoaded) Screen::showNewHandUI();  // the rows are new then
 }
 
-void UITask::gotoNextNewHandStep(int step) {
-    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
-    if (step == 8846)
-        return guide.gotoNewHandStep(8846, {this, [this](int) { guideTo(8847, at("Button_back")); }});
-    // The task whose reward the lesson is about.
-    const int task = tables().getConfigtab_pupilguide_dataDataST(step).guide_trigger_data;
-    if (Widget* const button = finishButton(task); button && button->visible) return guideTo(step, *button);
-    if (step == 8773) toast(words(10321));
-    guide.gotoNewHandStepWithNull(step == 8773 ? 8777 : 8855);
+// The lessons are about the reward of one task.
+Widget* UITask::guided(const GuideStep& step) {
+    if (step.press != "Button_finish") return Screen::guided(step);
+    Widget* const button = finishButton(tables().getConfigtab_pupilguide_dataDataST(step.id).guide_trigger_data);
+    return button && button->visible ? button : nullptr;
+}
+
+void UITask::gotoNextNewHandStep(int id) {
+    const auto steps = guideSteps();
+    const auto step = std::ranges::find(steps, id, &GuideStep::id);
+    if (step == steps.end() || step->press.empty() || guided(*step)) return Screen::gotoNextNewHandStep(id);
+    if (id == 8773) toast(words(10321));
+    NewHandManger::sharedNewHandManger()->gotoNewHandStepWithNull(id == 8773 ? 8777 : 8855);
 }

@@ -6,10 +6,14 @@
 class UITask : public Screen<UITask, TaskList> {
 public:
     UITask();
-    bool init() override;
-    void showNewHandUI();
+    bool init() override { return openTasks("Task"); }
+    void showNewHandUI() override;
+    void gotoNextNewHandStep(int step) override;
 
 private:
+    std::span<const GuideStep> guideSteps() const override;
+    Widget* guided(const GuideStep& step) override;
     void loaded() override;
-    void gotoNextNewHandStep(int step);
+
+    bool m_isLoaded = false;
 };

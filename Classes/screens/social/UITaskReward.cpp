@@ -3,7 +3,6 @@
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
 #include "screens/shop/UITavernShowHero.h"
-#include "ui/NewHandManger.h"
 #include "ui/Shorthand.h"
 
 namespace {
@@ -104,16 +103,4 @@ void UITaskReward::addItem(const SimpleItemData_ST& reward, Point place) {
     const bool isNew = account().m_heroCardNewHero;
     if (!isNew) icon.at("Label_num").setText(TableTypeUtil::getHeroChipCount(reward.itemId));
     add(UITavernShowHero::create(reward.itemId, !isNew), 2000);
-}
-
-// --- the new player's guide
-
-void UITaskReward::onEnter() {
-    LayoutScreen::onEnter();
-    if (NewHandManger::sharedNewHandManger()->m_isNewHand) after(0.25f, &UITaskReward::showNewHandUI);
-}
-
-void UITaskReward::showNewHandUI() {
-    const int step = NewHandManger::sharedNewHandManger()->m_tid;
-    if (step == 8773 || step == 8844) guideTo(step + 1, at("Button_qd_0"), NoPointer);
 }

@@ -14,14 +14,16 @@ public:
     explicit UITaskReward(const std::vector<AccountStageProp_ST>& stacks) : m_stacks(stacks), m_isExchange(true) {}
 
     bool init() override;
-    void onEnter() override;
+    std::span<const GuideStep> guideSteps() const override {
+        static constexpr GuideStep steps[] = {{8774, "Button_qd_0", 0, false, NoPointer}, {8845, "Button_qd_0", 0, false, NoPointer}};
+        return steps;
+    }
 
 private:
     using Rewards = std::vector<SimpleItemData_ST>;
     Rewards initView();
     Rewards initExchangeView();
     void addItem(const SimpleItemData_ST& reward, Point place);
-    void showNewHandUI();
 
     Rewards m_rewards;
     std::vector<AccountStageProp_ST> m_stacks;
