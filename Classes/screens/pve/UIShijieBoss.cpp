@@ -5,11 +5,11 @@
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
 #include "app/UtilShader.h"
-#include "app/notYet.h"
 #include "config/rules/Stages.h"
 #include "engine/clock.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/pve/Monsters.h"
+#include "screens/pvp/UICompRanking.h"
 #include "ui/Shorthand.h"
 #include "ui/UIPrompt.h"
 
@@ -27,7 +27,7 @@ bool UIShijieBoss::init() {
     closeOn("Button_back_0_1_0", backSound);
     press("Button_01_0", [this] { requestEnterWorldBoss(); });
     press("Button_01_3", [this] { openReset(); });
-    press("Button_01", [] { notYet("UICompRanking", true); });
+    press("Button_01", [this] { add(UICompRanking::create(int(UICompRanking::WorldBoss))); });
     press("Button_01_2", [this] {
         UiCamp* const lineUp = UiCamp::create();
         lineUp->setCamp("rw04");

@@ -2,11 +2,11 @@
 
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
-#include "app/notYet.h"
 #include "config/rules/Stages.h"
 #include "screens/pve/Monsters.h"
 #include "screens/pve/UIThroneHeroSelect.h"
 #include "screens/pve/UIThroneIncome.h"
+#include "screens/pvp/UICompRanking.h"
 #include "ui/Shorthand.h"
 #include "ui/UIPrompt.h"
 
@@ -26,7 +26,7 @@ int throneOf(int page) { return firstThrone + 1 + page; }
 bool UIThrone::init() {
     if (!openLayout("mowangbaozuo")) return false;
     closeOn("Button_2_0", backSound);
-    press("Button_ok_0", [] { notYet("UICompRanking", true); });
+    press("Button_ok_0", [this] { add(UICompRanking::create(int(UICompRanking::Throne))); });
     press("Button_ok_0_0", [this] {
         if (!isWaitingFor(CP_LOAD_COMMISSION)) ask(CP_LOAD_COMMISSION);
     });
