@@ -169,7 +169,10 @@ void NewHandManger::onUiClose(std::string, Object* screen) {
 // A level may open a feature; else the lesson goes on that the popup has interrupted.
 void NewHandManger::onCityLeveUpEvent() {
     const auto opened = m_levelOpenMap.find(account().getUserLeve());
-    if (opened == m_levelOpenMap.end()) return goOnAt(m_tid == 8722 ? mainCity : "UICopyMain");
+    if (opened == m_levelOpenMap.end()) {
+        goOnAt("UICopyMain");
+        return goOnAt(mainCity);
+    }
     if (moudle & bitOf(opened->second.index)) return;
     m_tid = opened->second.pupilguide_id1 - 1;
     setNewHandOpenCondition(opened->second.index);

@@ -46,7 +46,7 @@ bool LayoutScreen::openLayout(const std::string& layout, const Opening& opening)
 void LayoutScreen::onEnter() {
     BaseUILayer::onEnter();
     if (m_opening.uiopen) post("uiopen");
-    if (!guideSteps().empty()) after(m_opening.popsIn ? 0.25f : 0.1f, [this] { showNewHandUI(); });
+    if (!guideSteps().empty()) after(m_opening.popsIn ? 0.25f : 0, [this] { showNewHandUI(); });
 }
 
 void LayoutScreen::onExit() {

@@ -29,6 +29,7 @@
 #include "screens/pvp/UICompExchange.h"
 #include "screens/pvp/UICompetitive.h"
 #include "screens/pvp/UIPrison.h"
+#include "screens/social/UIActivity.h"
 #include "screens/social/UITask.h"
 #include "screens/social/UITask2.h"
 #include "screens/shop/UIMarket01.h"
@@ -65,6 +66,7 @@ const std::map<std::string, BaseUILayer::Creator> screens = {
     {"UIWarehouseC06", &UIWarehouseC06::createFromManger},
     {"UIPrison", &UIPrison::createFromManger},
     {"UIshijieditu1", &UIshijieditu1::createFromManger},
+    {"UIActivity", &UIActivity::createFromManger},
     {"UITask", &UITask::createFromManger},
     {"UITask2", &UITask2::createFromManger},
     {"UIMarket01", &UIMarket01::createFromManger},

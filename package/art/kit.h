@@ -12,9 +12,11 @@ void addSkillIcons(Sheet&);     // six for each hero, in the hero's colours
 void addQualityFrames(Sheet&);  // frames, name plates and empty equipment places
 void addEffects(Sheet&);        // blows, circles, words and digits of the battle
 void addElements(Sheet&);       // effects of skills by element
+std::map<int, std::string> namesIn(const std::string& table, int column);  // by id, from tables/data
 std::string greatSkill(int hero);  // its name, as the cut-in writes it
 void addFaces(Sheet&);          // of the chat
 void addPieces(Sheet&);         // what layouts need besides
+void addActivityNames(Sheet&);  // as they stand under the buttons of the activities
 Art titlePicture();             // behind the login
 void writeEffects(const Sheet& pictures, const std::string& package);  // every effect that moves
 Art skillTitle(const std::string& text, Ink top, Ink bottom);  // beside a half picture in a cut-in

@@ -88,8 +88,9 @@ void framesPart() {
         if (sheet.has(picture)) sheet.again(frame, sheet, picture);
         else sheet.again(frame, others, picture);
     writeSheet(sheet, "uiplist/fram0");
-    Sheet faces;
+    Sheet faces, activities;
     addFaces(faces), writeSheet(faces, "uiplist/expression_extra");
+    addActivityNames(activities), writeSheet(activities, "uiplist/Activity_extra");
 }
 
 void effectsPart() {

@@ -192,6 +192,7 @@ void addPieces(Sheet& sheet) {
     }
     sheet.add("sold_out", stamp("已售罄", Ink(0xC93B3B))), sheet.add("signed", stamp("已签到", Ink(0x3B8A3E)));
     sheet.add("passed", stamp("已通过", Ink(0x3B8A3E))), sheet.add("hired", stamp("已雇佣", Ink(0x3B8A3E)));
+    sheet.add("claimed", stamp("已领取", Ink(0x3B8A3E)));
     for (const auto& [place, i] : {std::pair(1, gold), {2, Ink(0xC9D3E8)}, {3, Ink(0xE09A5C)}})
         sheet.add("place_" + std::to_string(place), placeMedal(place, i));
     sheet.add("cell", cell()), sheet.add("cell_bars", cellBars()), sheet.add("magnifier", magnifier());
@@ -230,6 +231,18 @@ void addPieces(Sheet& sheet) {
         a.box(0, 5, 200, 2.4, 1).fill(Ink(0xC79A66, 0.8));
         a.lines({{100, 0.5}, {108, 6}, {100, 11.5}, {92, 6}}).fill(Ink(0xB98A5A));
         sheet.add("line", std::move(a));
+    }
+}
+
+void addActivityNames(Sheet& sheet) {
+    for (const auto& [id, name] : namesIn("activities", 2)) {
+        Art a(132, 38);
+        a.box(1, 1, 130, 36, 17).fill(ink);
+        a.box(3.5, 3.5, 125, 30, 14.5).fillDown(lighter(violet, 0.15), Ink(0x5B3FA8));
+        a.box(12, 6, 108, 8, 4).fill(Ink(0xFFFFFF, 0.22));
+        a.glyph(font::title, name, 66, 19, 25).stroke(ink, 5);
+        a.glyph(font::title, name, 66, 19, 25).fill(cream);
+        sheet.add("activity_" + std::to_string(id), std::move(a));
     }
 }
 

@@ -3,7 +3,6 @@
 // New hero: a row with four symbols: great skill, normal attack, second and third spell.
 #include <filesystem>
 #include <fstream>
-#include <map>
 #include <sstream>
 
 #include "kit.h"
@@ -26,18 +25,22 @@ const char* const reach[] = {"mdi:account-multiple", "mdi:arrow-up-bold", "mdi:h
 
 }  // namespace
 
+std::map<int, std::string> namesIn(const std::string& table, int column) {
+    std::ifstream in(std::filesystem::path(NAMES).parent_path().parent_path() / "tables/data" / (table + ".txt"));
+    std::map<int, std::string> all;
+    for (std::string line; std::getline(in, line);) {
+        std::istringstream words(line);
+        int id = 0;
+        std::string name;
+        words >> id;
+        for (int i = 1; i <= column; ++i) words >> name;
+        if (words) all[id] = name;
+    }
+    return all;
+}
+
 std::string greatSkill(int hero) {
-    static const std::map<int, std::string> names = [] {
-        const auto table = std::filesystem::path(NAMES).parent_path().parent_path() / "tables/data/skills.txt";
-        std::ifstream in(table);
-        std::map<int, std::string> all;
-        for (std::string line; std::getline(in, line);) {
-            std::istringstream words(line);
-            int id = 0;
-            if (std::string name; words >> id >> name) all[id] = name;
-        }
-        return all;
-    }();
+    static const auto names = namesIn("skills", 1);
     return names.at(200000 + hero);
 }
 

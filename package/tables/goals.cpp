@@ -43,10 +43,12 @@ void makeGoals() {
     for (const Line& from : sheet("activities")) {
         tab_activity_manage_sysDataStruct activity;
         activity.id = from.number("id");
-        activity.activity_icon = activity.activity_title_ico = "icon_" + from.text("icon") + ".png";
+        activity.activity_icon = "icon_" + from.text("icon") + ".png";
+        activity.activity_title_ico = "activity_" + from.text("id") + ".png";
         activity.activity_type = from.number("kind");
         activity.activity_name = from.text("name");
-        activity.activity_details = activity.bubbling_txt = from.text("words");
+        activity.activity_details = from.text("words");
+        activity.bubbling_txt = from.text("note");
         activity.activity_envoy_icon = activity.activity_open_time = activity.activity_end_time = "-1";
         activity.is_open = activity.activity_type != 8;  // for a feast: half of the market's prices
         activities.push_back(activity);
@@ -54,9 +56,11 @@ void makeGoals() {
         const auto text = split(from.text("goals"), ':');
         for (const std::string& goal : split(text[1], '/')) {
             const auto parts = split(goal, '=');
+            const int target = std::stoi(parts[0]);
+            const int told = activity.activity_type == 4 ? target % 10000 / 100 : target;  // of a throne: its place
             std::string words = text[0];
-            if (const size_t at = words.find('N'); at != std::string::npos) words.replace(at, 1, parts[0]);
-            goals.push_back({12700 + int(goals.size()), activity.id, words, std::stoi(parts[0]), parts[1]});
+            if (const size_t at = words.find('N'); at != std::string::npos) words.replace(at, 1, std::to_string(told));
+            goals.push_back({12700 + int(goals.size()), activity.id, words, target, parts[1]});
         }
     }
     write("activity_manage_sys", activities);

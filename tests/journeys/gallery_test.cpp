@@ -44,6 +44,7 @@
 #include "screens/pve/UIThroneHeroSelect.h"
 #include "screens/pve/UIThroneIncome.h"
 #include "screens/pve/UIshijieditu1.h"
+#include "screens/social/UIActivity.h"
 #include "screens/social/UITask.h"
 #include "screens/social/UITask2.h"
 #include "screens/social/UITaskReward.h"
@@ -195,6 +196,7 @@ const Shown shown[] = {
     {"gift_code", [] { return UIUserDetails2::create(); }},
     {"lesson", [] { return UIduihuazuo::create(8773, NewHandManger::DialogCallback([](int) {})); }},
     {"story_right", [] { return UIduihuazuo::createStoryDialog(9002, NewHandManger::DialogCallback([](int) {})); }},
+    {"activities", [] { return UIActivity::create(); }},
     {"tasks", [] { return UITask::create(); }},
     {"daily_tasks", [] { return UITask2::create(); }},
     {"reward_task", [] { return UITaskReward::create(15103); }},

@@ -103,6 +103,8 @@ TEST_F(Pve, TheWorldBossIsFoughtAndRests) {
     look("boss_rests");
     EXPECT_GT(account().getWorldBossData().m_damage, 0);
     EXPECT_EQ(until("Label_covermsg_0_0_2")->at("Label_10_0_1").text(), "2/3");
+    press("Button_01");
+    look("boss_ranking");
 }
 
 TEST_F(Pve, ATeamWithHiredHeroesTakesTheNextThrone) {
@@ -129,6 +131,9 @@ TEST_F(Pve, ATeamWithHiredHeroesTakesTheNextThrone) {
     look("throne_higher");
     EXPECT_EQ(player->reads("xieling"), "见习骑士");
 
+    press("Button_ok_0");
+    look("throne_ranking");
+    press("buttonClose");
     press("Button_ok_0_0");
     until("Button_95_0");
     look("throne_income");

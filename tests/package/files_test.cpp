@@ -34,9 +34,10 @@ TEST_F(Files, IconsOfTablesAreAlwaysLoaded) {
     for (const auto& row : rowsOf(tables.task_sys)) expectIcon(row.task_icon, "task " + std::to_string(row.id));
     for (const auto& row : rowsOf(tables.role_icon_data)) expectIcon(row.icon_resources,
         "head " + std::to_string(row.id));
-    for (const auto& row : rowsOf(tables.activity_manage_sys))
-        expectIcon(row.activity_icon, "activity " + std::to_string(row.id)), expectIcon(row.activity_title_ico,
-            "activity " + std::to_string(row.id));
+    for (const auto& row : rowsOf(tables.activity_manage_sys)) {
+        expectIcon(row.activity_icon, "activity " + std::to_string(row.id));
+        EXPECT_TRUE(framesOf("uiplist/Activity_extra").contains(row.activity_title_ico)) << row.activity_title_ico;
+    }
     for (const auto& row : rowsOf(tables.skill_trajectory))
         if (row.track_sub_type == 1) {
             EXPECT_TRUE(framesOf("skill/skillPlist").contains(row.bullet_texture)) << row.bullet_texture;

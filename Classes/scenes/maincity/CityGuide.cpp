@@ -49,6 +49,8 @@ void MainCityScence::showNewHandUI() {
         {always, 8830, 8830, 8831}, {always, 8841, 8842, 8843}, {always, 8847, 8847, 8848}, {always, 8856, 8856, 8857}};
     const NewHandManger& guide = *NewHandManger::sharedNewHandManger();
     if (isLeft() || !guide.m_isNewHand || QvCommon::getUiPtrByName("IgnoreNewHand")) return;
+    const bool hasRisen = account().m_prevLevel < account().getUserLeve() || QvCommon::getUiPtrByName("UICityLeveUp");
+    if (hasRisen) return;  // the guide comes back when the player has read about it
     const bool isIgnored = guide.getIgnoreForceGuide();
     const auto way = std::ranges::find_if(ways, [&](const auto& one) {
         return guide.m_tid >= one.from && guide.m_tid <= one.to && (!isIgnored || one.feature >= evenWhenIgnored) &&

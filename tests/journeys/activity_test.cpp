@@ -1,0 +1,54 @@
+#include "tests/journeys/Journey.h"
+#include "ui/Shorthand.h"
+
+// From a payment to its rewards.
+class Activities : public Journey {
+protected:
+    Activities() {
+        closeNotices();
+        enterGame();
+    }
+    void choose(int activity) {
+        press("Button_41");
+        until("Button_fchl");
+        press("Button_right");
+        player->wait(0.5f);
+        press("Button_fchl", activity);
+        player->wait(0.5f);
+    }
+};
+
+TEST_F(Activities, EveryReachedGoalIsClaimedOnce) {
+    constexpr int paidToday = 12107, throne = 12109;
+    const auto isMarked = [&] { return until("Button_fchl", paidToday)->at("img_red").visible; };
+    tell("pay 613001");
+    choose(throne);
+    EXPECT_EQ(player->reads("Label_3"), "宝座之争");
+    EXPECT_FALSE(player->sees("Button_finish"));
+    press("Button_fchl", paidToday);
+    player->wait(0.5f);
+    EXPECT_EQ(player->reads("Label_3"), "首充大礼");
+    picture("activity/reached");
+    player->touch("Image_1", 100110);
+    player->wait(0.3f);
+    picture("activity/tip");
+    player->lift();
+
+    const int gold = account().m_gold, diamonds = account().m_diamond;
+    for (int goal = 12720; player->sees("Button_finish"); ++goal) {
+        ASSERT_LT(goal, 12723);
+        EXPECT_TRUE(isMarked());
+        press("Button_finish");
+        player->wait(0.5f);
+    }
+    picture("activity/claimed");
+    EXPECT_FALSE(isMarked());
+    EXPECT_EQ(account().m_gold, gold + 20000);
+    EXPECT_EQ(account().m_diamond, diamonds + 50);
+    press("Button_back");
+    player->wait(0.5f);
+
+    choose(paidToday);  // the server has kept it
+    EXPECT_FALSE(player->sees("Button_finish"));
+    EXPECT_TRUE(player->sees("Image_36"));
+}
