@@ -1,45 +1,79 @@
-// The campaign, played by teams as they are after winning each stage before once: how often they win, and with how many stars.
+// How hard the game is: the campaign, played by teams as they are after winning each stage before once, and what opens
+// by the player's level, played by teams as such players have them.
 #include "tests/scene/Fight.h"
 
 #include <cstdio>
 
 namespace {
 
-constexpr int battles = 10;
+const std::vector<int> joining = {1002, 1001, 1018, 1004, 1005};  // in this order
 
 struct Team {
     std::vector<int> cards;
     int level, quality;
+    int pieces = 0;  // the level of all that they wear; 0: nothing
 
-    void join() const {
+    static Team ofPlayer(int level) { return {joining, std::min(60, level + 3), (level + 3) / 6, level / 2}; }
+
+    Cmd::HeroList heroes() const {
         Cmd::HeroList list;
-        std::vector<std::string> lineup;
         for (const int card : cards) {
             Cmd::Hero& hero = *list.add_list();
             hero.set_id(card);
             hero.set_tid(card);
             hero.set_level(level);
-            hero.set_advlv(0);
+            hero.set_advlv(tables().getConfigtab_card_attribute_sysDataST(card).hero_star);
             hero.set_qualv(quality);
             for (int skill = 0; skill < 6; ++skill) hero.add_list()->set_level(skill < 2 ? std::max(1, level / 2) : 1);
+        }
+        return list;
+    }
+    Cmd::ItemList worn() const {
+        Cmd::ItemList list;
+        for (const int card : cards)
+            for (int place = 0; place < 6 && pieces > 0; ++place) {
+                const bool casts = tables().getConfigtab_card_attribute_sysDataST(card).hero_sub_type;
+                Cmd::Item& piece = *list.add_list();
+                piece.set_id(1000001 + list.list_size());
+                piece.set_tid(300001 + pieces / 6 * 100 + casts * 10 + place);
+                piece.set_num(1);
+                piece.set_level(pieces);
+                piece.set_htid(card);
+            }
+        return list;
+    }
+    void join() const {
+        std::vector<std::string> lineup;
+        Cmd::EnterDevil_Response hired;
+        account().initItemList(worn());
+        account().initHeroList(heroes());
+        *hired.mutable_hlist() = heroes().list();
+        std::ranges::fill(account().m_throneEnter.m_seats, 0);
+        for (const int card : cards) {
+            account().initThroneEnterSeat(card, int(lineup.size()));
             lineup.push_back(std::to_string(card));
         }
         lineup.resize(5, "0");
-        account().initHeroList(list);
         account().setNomalLineup(lineup);
+        account().initThroneEnterDataFromNet(hired);
     }
 };
 
-void play(int stage, const Team& team) {
+int standing(const Units& side) {
+    return int(std::ranges::count_if(side, [](BaseSprite* unit) { return unit != nullptr; }));
+}
+
+void play(Fight& fight, int stage, const Team& team, int battles, const char* wanted) {
     int wins = 0, stars = 0, unfinished = 0;
     double length = 0;
     for (int seed = 1; seed <= battles; ++seed) {
-        Fight fight{uint32_t(seed)};
+        fight.player.seed(uint32_t(seed));
+        fight.sent.clear();
         team.join();
         fight.enter(stage, StageWar);
         float time = 0;
         for (; time < 400 && !fight.isOver(); time += 0.5f) {
-            if (fight.war) fight.war->m_isAutoFight = true;
+            fight.war->m_isAutoFight = true;
             if (fight.player.sees("text_story")) {  // a conversation holds the battle up
                 fight.player.touch({360, 400});
                 fight.player.lift();
@@ -48,34 +82,43 @@ void play(int stage, const Team& team) {
         }
         length += time / battles;
         unfinished += time > 175;
-        if (const auto* won = fight.result()) {
-            Cmd::TowerResult_Request result;
-            result.ParseFromString(won->body);
-            ++wins;
-            stars += result.appraise();
-        }
+        if (standing(fight.war->getEnemyHeroVector())) continue;
+        ++wins;
+        stars += std::max(1, 3 - int(team.cards.size()) + standing(fight.war->getOurHeroVector()));
     }
-    std::printf("%d  %zu heroes of level %2d: %3d of 100 won, %.1f stars, %3.0f s%s\n", stage, team.cards.size(), team.level,
-                wins * 100 / battles, wins ? double(stars) / wins : 0.0, length, unfinished ? "  ran into the countdown" : "");
+    std::printf("%d  %zu heroes of level %2d: %3d of %3d won, %.2f stars, %3.0f s%s%s\n", stage, team.cards.size(), team.level,
+                wins, battles, wins ? double(stars) / wins : 0.0, length, wanted,
+                unfinished ? "  ran into the countdown" : "");
+}
+
+void playCampaign(Fight& fight) {
+    int experience = 0, level = 1;
+    for (const int stage : tables().checkpoints_sys.ids()) {
+        if (stage > 400312) break;
+        const int won = stage % 100 - 1, chapter = stage / 100 % 100;
+        const size_t size = chapter > 1 || won > 6 ? 5 : won > 3 ? 4 : won > 0 ? 3 : 2;
+        const Team team{{joining.begin(), joining.begin() + int(size)}, level, chapter - 1};
+        const bool first = stage == 400101, last = stage == 400312;
+        play(fight, stage, team, first || last ? 100 : 20, first ? " (always, 3 stars)" : last ? " (about 45)" : "");
+        experience += tables().getConfigtab_checkpoints_sysDataST(stage).hero_exp_reward;
+        for (int need; (need = tables().getConfigtab_city_expDataST(8499 + level).hero_up_grade) > 0 && experience >= need; ++level)
+            experience -= need;
+    }
 }
 
 }  // namespace
 
 void benchBalance() {
-    std::vector<int> stages;
-    {
-        Fight tablesOnly;
-        for (const int id : tables().checkpoints_sys.ids())
-            if (id > 400100 && id < 400400) stages.push_back(id);
-    }
-    const std::vector<int> order = {1002, 1001, 1018, 1004, 1005};  // as they join
-    int experience = 0, level = 1;
-    for (const int stage : stages) {
-        const int won = stage % 100 - 1, chapter = stage / 100 % 100;
-        const size_t size = chapter > 1 || won > 6 ? 5 : won > 3 ? 4 : won > 0 ? 3 : 2;
-        play(stage, {{order.begin(), order.begin() + int(size)}, level, chapter - 1});
-        experience += tables().getConfigtab_checkpoints_sysDataST(stage).hero_exp_reward;
-        for (int need; (need = tables().getConfigtab_city_expDataST(8499 + level).hero_up_grade) > 0 && experience >= need; ++level)
-            experience -= need;
+    Fight fight;  // one for all: the pictures stay
+    playCampaign(fight);
+    const struct { int stage, player; const char* wanted; } others[] = {
+        {406801, 8, " special copy (nearly always)"}, {406903, 16, " special copy (nearly always)"},
+        {407005, 24, " special copy (nearly always)"}, {405601, 12, " tower (always)"}, {405608, 19, " tower"},
+        {405615, 26, " tower (about half)"}, {408002, 27, " throne, with the first two friends (nearly always)"},
+        {408020, 40, " throne (about half)"}};
+    for (const auto& [stage, player, wanted] : others) {
+        Team team = Team::ofPlayer(player);
+        if (stage == 408002) team.cards.resize(3);
+        play(fight, stage, team, 40, wanted);
     }
 }

@@ -52,7 +52,7 @@ Account newAccount(const std::string& login, const std::string& uid) {
     own.give(rewardsOf(start.bag_equip_data), nullptr);
     account.set_next_gold_draw(Turn::now());
     account.set_next_diamond_draw(Turn::now());
-    for (const int friendly : {0, 1}) account.add_friends(madeUp(friendly));
+    for (const int friendly : {50, 56}) account.add_friends(madeUp(friendly));
     sendMail(account, "欢迎来到晨光谷", "旅途愉快，这些东西请收下。", {{100101, 5}, {100110, 1000}});
     sendMail(account, "城里的消息", "酒馆今天第一次招募免费，别忘了去看看。", {});
 

@@ -5,6 +5,7 @@
 #include "app/QvGlobalReciveData.h"
 #include "engine/stage.h"
 #include "screens/hero/UIHeroSkill.h"
+#include "state/LateReplies.h"
 #include "ui/UIerroMsg.h"
 #include "ui/UIJiaZaiEmpty.h"
 #include "ui/UIlianjieshibai.h"
@@ -100,7 +101,11 @@ void ClientSocketManger::deliver(const _SocketData& reply) {
     for (auto* all = &m_waiting[reply.cmd]; !all->empty(); all = &m_waiting[reply.cmd]) {
         const Waiting next = all->front();
         all->pop_front();
-        if (next ? hand(*next, reply, false) : next.sent) return;
+        if (next) {
+            if (hand(*next, reply, false)) return;
+        } else if (next.sent) {
+            return takeLateReply(reply.body, reply.cmd);
+        }
     }
 }
 

@@ -141,7 +141,8 @@ AccountEquip_ST AccountDataManger::getEquipDataWithItem(const Cmd::Item& item) c
 }
 
 AccountStageProp_ST& AccountDataManger::getItemDataWithIntID(int itemId) {
-    constexpr int diamonds = 100109, gold = 100110;
+    constexpr int firstMoney = 100109;
+    const int balances[] = {m_diamond, m_gold, m_honor, m_towerCoin, m_fifthCoin};
     const auto found = m_items.find(itemId);
     AccountStageProp_ST& item = found != m_items.end() ? found->second : m_placeholder;
     if (found == m_items.end()) {
@@ -149,8 +150,8 @@ AccountStageProp_ST& AccountDataManger::getItemDataWithIntID(int itemId) {
         m_placeholder.m_configId = m_placeholder.m_itemId = itemId;
     }
     // Rewards leave a record of money in the bag, which knows nothing of what was spent since.
-    if (itemId == diamonds) item.m_count = m_diamond;
-    if (itemId == gold) item.m_count = m_gold;
+    const int money = itemId - firstMoney;
+    if (money >= 0 && money < int(std::size(balances))) item.m_count = balances[money];
     return item;
 }
 

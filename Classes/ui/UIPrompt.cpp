@@ -279,6 +279,7 @@ void UIPrompt::do_event_tower_reset() {
 
 void UIPrompt::do_event_energy() {
     m_waitReply = true;
+    if (isWaitingFor(CP_TAKE_ENERGY)) return;
     if (account().m_diamond < energyPrice()) openDiamonds();
-    else ask(CP_TAKE_ENERGY);
+    else if (!isWaitingFor(CP_TAKE_ENERGY)) ask(CP_TAKE_ENERGY);
 }

@@ -41,6 +41,10 @@ void makeShops() {
         for (const auto& [item, often] : {std::pair(100101, 30), {100102, 15}, {104001, 20}, {104002, 10}, {104011, 20}, {100107, 15}})
             add(draw, item, gold ? 1 : 3, gold ? often : often / 3, true);
     }
+    for (const Line& hero : sheet("heroes"))  // the box costs as much as ten draws, and never disappoints
+        if (const int id = hero.number("id"); id < 1500 && hero.number("star") == 2) add(600006, 101000 + id, 1, 10, true);
+    add(600006, 104005, 10, 10, true);
+    add(600006, 100103, 20, 10, true);
     write("lottery_data_sys", pool);
 
     std::vector<tab_alchemy_databaseDataStruct> alchemy;

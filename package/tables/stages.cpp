@@ -98,11 +98,11 @@ void addCampaign(std::vector<Stage>& stages) {
         if (number == 1 && n <= 2) fight.waves = 1, fight.enemies = 2;
         else if (number == 2) fight.waves = n < 7 ? 2 : 3, fight.enemies = n < 7 ? 4 : 3;
         else if (number == 3) fight.waves = 3;
-        if (id == 400101) fight.hp = 1.2, fight.attack = 0.3;  // so that its lesson has time
+        if (id == 400101) fight.hp = 0.9, fight.attack = 0.15;  // long enough for its lesson, and nobody dies
         if (id == 400212) fight.boss = 1519;
-        if (id == 400312) fight.boss = 1506, fight.scale = 1;
+        if (id == 400312) fight.boss = 1506, fight.scale = 1, fight.hp = fight.attack = ratio + 0.07;
         setFight(stage, fight, number);
-        if (id == 400101) stage.checkpoint_boss_hp_ratio = 1.2f, stage.checkpoint_boss_act_ratio = 0.3f;
+        if (id == 400101) stage.checkpoint_boss_hp_ratio = 0.9f, stage.checkpoint_boss_act_ratio = 0.15f;
         stage.blood_bar_is = n == 6 || n == 12;
         if (id == 400306) stage.checkpoint_special_skill = 206804;
 
@@ -115,7 +115,7 @@ void addCampaign(std::vector<Stage>& stages) {
         const std::string chip = text(100000 + std::stoi(heroes[size_t(n - 1) % heroes.size()]));
         const std::string piece = number == 1 ? text(300001 + (n - 1) / 6 * 10 + (n - 1) % 6) : text(103001 + (n + 6) % 12);
         stage.drop_items = chip + ",1;100101,1;" + text(104000 + number) + ",1";
-        stage.boss_drop_items = chip + ",2;" + piece + ",1;" + text(104010 + number) + ",1";
+        stage.boss_drop_items = chip + ",2;" + piece + (number == 1 ? ",1;" : ",4;") + text(104010 + number) + ",1";
         stage.first_blood_drop = from.text("first");
         showDrops(stage);
         stages.push_back(stage);
@@ -130,7 +130,7 @@ void addTower(std::vector<Stage>& stages) {
     const std::vector<int> bosses = cardsOf("boss");
     for (int n = 1; n <= 15; ++n) {
         Stage stage = plainStage(405600 + n, 10, 11 + n, 1, 1, "恶魔之塔", "第" + text(n) + "层");
-        const double ratio = 0.75 + 0.02 * n;
+        const double ratio = 0.75 + 0.045 * n;
         setFight(stage, {9 + n, 1 + n / 8, 2, 3, ratio, ratio, bosses[size_t(n - 1) % bosses.size()]}, 3);
         stage.checkpoint_group_last_id = 405615;
         stage.propose_checkpoint_id = n == 1 ? -1 : stage.id - 1;
@@ -165,7 +165,7 @@ void addThroneAndBoss(std::vector<Stage>& stages) {
     const std::vector<int> bosses = cardsOf("boss"), world = cardsOf("world");
     for (int n = 1; n <= 20; ++n) {
         Stage stage = plainStage(408000 + n, 13, 27, 1, 1, n == 1 ? "平民" : throneTitles[n - 2], "魔王宝座");
-        setFight(stage, {24 + n, 3 + n / 7, 1, 4, 0.8 + 0.03 * n, 0.8 + 0.03 * n, bosses[size_t(n - 1) % bosses.size()]}, 3);
+        setFight(stage, {24 + n, 3 + n / 7, 1, 4, 0.55 + 0.0245 * n, 0.55 + 0.0245 * n, bosses[size_t(n - 1) % bosses.size()]}, 3);
         stage.checkpoint_group_last_id = 408020;
         stages.push_back(stage);
     }

@@ -14,7 +14,7 @@ Cmd::Tavern_Response loadTavern(Turn& turn) {
     reply.set_timestamp(int(turn.now()));
     for (const int id : tables().lottery_data_sys.ids()) {
         const auto row = tables().getConfigtab_lottery_data_sysDataST(id);
-        if (row.lottery_type != 600004 || row.lottery_item_id >= 300001 || reply.list_size() == 7) continue;
+        if (row.lottery_type != 600006 || row.lottery_item_id >= 300001 || reply.list_size() == 7) continue;
         Cmd::SimpleItem& one = *reply.add_list();
         one.set_tid(row.lottery_item_id);
         one.set_num(row.item_numbers);

@@ -138,7 +138,7 @@ Cmd::TavernItem_Response draw(Turn& turn, const Cmd::Tavern_Request& wanted) {
     const auto row = tables().getConfigtab_lottery_baseDataST(kind.row);
     require(kind.row != box || me.level() >= boxLevel, NotYetOpen);
 
-    std::vector<Reward> items = drawItems(kind.row == gold ? gold : diamond, kind.count);
+    std::vector<Reward> items = drawItems(kind.row == tenDiamonds ? diamond : kind.row, kind.count);
     if (kind.free && kind.row == gold) {
         require(me.gold_draws() < row.lottery_free_times && turn.now() >= me.next_gold_draw(), UsedUp);
         me.set_gold_draws(me.gold_draws() + 1);

@@ -7,6 +7,7 @@
 #include "state/AccountDataManger.h"
 #include "tests/server/Client.h"
 #include "ui/NewHandManger.h"
+#include "ui/UIOpenManager.h"
 
 #include <ctime>
 #include <filesystem>
@@ -33,6 +34,7 @@ protected:
     }
     void end() {  // as if the program had ended
         player.reset();
+        UIOpenManager::shareUIOpenManager()->m_isOpenWorldMap = false;
         NewHandManger::destroyInstance();
         ClientSocketManger::destroyInstance();
         netSocketManger::destroyInstance();
@@ -54,11 +56,14 @@ protected:
         player->wait(0.3f);  // it may still be growing
         player->press(widget, tag);
     }
-    void untilPushed(std::string_view widget) {  // nobody has asked for it, so it comes in real time
-        for (int i = 0; i < 500 && !player->sees(widget); ++i) {
+    void untilTrue(const std::function<bool()>& condition) {  // in real time: what no answer is awaited for
+        for (int i = 0; i < 500 && !condition(); ++i) {
             ::usleep(10000);
             player->wait();
         }
+    }
+    void untilPushed(std::string_view widget) {
+        untilTrue([&] { return player->sees(widget); });
         until(widget);
     }
     // The server's console, about this player: tell("level 30"), which the game learns at the next login.
@@ -73,10 +78,7 @@ protected:
         };
         const auto before = held();
         tell("give " + std::to_string(item) + " " + std::to_string(count));
-        for (int i = 0; i < 500 && held() == before; ++i) {
-            ::usleep(10000);
-            player->wait();
-        }
+        untilTrue([&] { return held() != before; });
         if (player->sees("RewardItem")) press("Button_qd_0");
         player->wait(0.2f);
     }

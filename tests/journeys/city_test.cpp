@@ -4,6 +4,9 @@
 #include "scenes/maincity/UIGemForGold.h"
 #include "tests/journeys/Journey.h"
 #include "ui/Shorthand.h"
+#include "ui/UIPrompt.h"
+
+#include <algorithm>
 
 class CityPanels : public Journey {
 protected:
@@ -14,6 +17,17 @@ protected:
     void look(const char* name) {
         player->wait(0.5f);
         picture(std::string("city/") + name);
+    }
+    // Faster than the server answers.
+    void tapTwice(const char* widget) {
+        const Point place = until(widget)->worldBox().centre();
+        player->waitsForAnswers = false;
+        for (int i = 0; i < 2; ++i) {
+            player->touch(place);
+            player->lift();
+        }
+        player->waitsForAnswers = true;
+        player->wait(1);
     }
     void enterAgain() {
         end();
@@ -84,6 +98,48 @@ TEST_F(CityPanels, AGiftCodeWorksOnce) {
     }
 }
 
+// On a slow line nothing stops the second finger.
+TEST_F(CityPanels, ADoubleTapCountsOnce) {
+    const auto tapTwice = [this](std::string_view name) {
+        Widget& button = *until(name);
+        for (int i = 0; i < 2; ++i) button.onTouch(button, TouchPhase::Ended);
+        player->wait(0.5f);
+        EXPECT_FALSE(QvCommon::getUiPtrByName("UIerroMsg")) << name;
+    };
+    tapTwice("Button_30");
+    press("Button_detail", 0);
+    const int gold = account().m_gold;
+    tapTwice("button_receive");
+    EXPECT_EQ(account().m_gold, gold + 1000);
+    press("Button_back_0");
+    player->wait(0.5f);
+    EXPECT_FALSE(player->sees("Button_back_0")) << "two mailboxes";
+
+    const int bought = account().m_buyEnergyCount;
+    Stage::add(UIPrompt::create_energy());
+    tapTwice("button2");
+    EXPECT_EQ(account().m_buyEnergyCount, bought + 1);
+
+    press("Button_17");
+    press("Button_dhm");
+    press("TextField");
+    player->type("WELCOME");
+    player->closeKeyboard();
+    tapTwice("Button_qd");
+}
+
+TEST_F(CityPanels, AHeroWhoIsGivenForTheFirstTimeIsNew) {
+    for (const bool isNew : {true, false}) {
+        tell("give 102005 1");
+        untilPushed("RewardItem");
+        EXPECT_EQ(player->sees("text3_0") == nullptr, isNew);
+        press("button2_0");
+        look(isNew ? "hero" : "hero_again");
+        press("Button_qd_0");
+        player->wait(0.5f);
+    }
+}
+
 TEST_F(CityPanels, WhatTheServerGrantsIsShown) {
     tell("give 100101 3");
     untilPushed("RewardItem");
@@ -106,4 +162,18 @@ TEST_F(CityPanels, DiamondsTurnIntoGold) {
     look("gold");
     press("Button_copy");
     until("Button_back_0_1");  // the world map
+}
+
+TEST_F(CityPanels, WhoeverTapsTwiceGetsItOnce) {
+    Node& city = *QvCommon::getUiPtrByName("MainCityScence");
+    tapTwice("Button_30");
+    const auto isMail = [](Node* one) { return as<BaseUILayer>(one) && as<BaseUILayer>(one)->m_uiName == "UIMailBox"; };
+    EXPECT_EQ(std::ranges::count_if(city.children(), isMail), 1);
+    QvCommon::CloseAllOpenedUi("");
+
+    city.add(UIPrompt::create_energy());
+    player->wait(0.2f);
+    tapTwice("button2");
+    enterAgain();
+    EXPECT_EQ(account().m_buyEnergyCount, 1);
 }

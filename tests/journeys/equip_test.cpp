@@ -109,6 +109,24 @@ TEST_F(Equipment, SkillsRiseWithEveryPress) {
     EXPECT_FALSE(player->sees("btn_lvup", 0));
     EXPECT_EQ(hero().m_skillLevel[0], 5);
     EXPECT_EQ(account().m_gold, gold - 50 - 100 - 150 - 200);
+
+    open("UIHeroSkill", dataOf(1002));
+    player->press("btn_lvup", 0);
+    NewHandManger::closeAllSenceUI();  // as the guide does
+    untilTrue([] { return hero().m_skillLevel[0] > 5; });
+    EXPECT_EQ(hero().m_skillLevel[0], 6);
+}
+
+// Nobody shows the answer any more, but the potions are gone and the levels are there.
+TEST_F(Equipment, WhatAClosedScreenHasAskedForCounts) {
+    const int potions = account().getItemDataWithIntID(100101).m_count;
+    {
+        const Hold<Trainer> closing = make<Trainer>();
+        closing->train(1002, 30);
+    }
+    untilTrue([] { return hero().m_level > 1; });
+    EXPECT_EQ(hero().m_level, 6);
+    EXPECT_EQ(account().getItemDataWithIntID(100101).m_count, potions - 30);
 }
 
 TEST_F(Equipment, TheCatalogueShowsEveryHero) {

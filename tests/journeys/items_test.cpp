@@ -54,6 +54,24 @@ TEST_F(Belongings, FragmentsBecomeAPieceWhichCanBeSold) {
     EXPECT_TRUE(player->sees("Button_36"));
 }
 
+TEST_F(Belongings, ASecondPressSellsNothingMore) {
+    const int potions = owned(100101);
+    press("Button_28");
+    press("Button_36");
+    press("item_btn", 100101);
+    press("Button_101");
+    player->wait(0.5f);
+    auto& slider = *as<Slider>(player->sees("bar_btn"));
+    slider.percent = 30;
+    slider.onSlide(slider);
+    player->waitsForAnswers = false;
+    for (int i = 0; i < 2; ++i) player->press("Button_cs");
+    untilTrue([&] { return !player->sees("Button_cs"); });
+    player->waitsForAnswers = true;
+    press("Button_36");
+    EXPECT_EQ(owned(100101), potions - int(potions * 0.3));
+}
+
 TEST_F(Belongings, AnItemLeadsToTheStageThatGivesIt) {
     press("Button_28");
     press("item_btn", 104011);

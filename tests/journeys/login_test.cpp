@@ -1,6 +1,7 @@
 #include "tests/journeys/Journey.h"
 
 #include "engine/files.h"
+#include "engine/stage.h"
 #include "ui/Shorthand.h"
 
 #include <algorithm>
@@ -88,6 +89,28 @@ TEST_F(Login, ARefusalAndASilentServerGiveTheButtonBack) {
     EXPECT_FALSE(player->sees("Button_6"));
     until("Button_6", engine::Player::anyTag, 12);
     QvCommon::setCurrentServerIp("127.0.0.1:" + std::to_string(server.port()));
+    enterGame();
+}
+
+// The connection still stands then, but it belongs to the log-in before.
+TEST_F(Login, ALoadThatStoppedOnTheWayIsTriedAgain) {
+    closeNotices();
+    player->press("Button_6");
+    player->waitsForAnswers = false;
+    const auto waiting = []() -> auto& {
+        return ClientSocketManger::sharedClientSocketManger()->getDelegatelist(client_protocol::CP_LOAD_ITEM);
+    };
+    const auto waitUntil = [&](auto condition) {
+        for (int i = 0; i < 250 && !condition(); ++i) {
+            ::usleep(4000);
+            player->wait();
+        }
+        return condition();
+    };
+    ASSERT_TRUE(waitUntil([&] { return !waiting().empty(); }));
+    waiting().clear();  // as an error does
+    ASSERT_TRUE(waitUntil([] { return !engine::Stage::scene()->child("UIJiaZaiEmpty"); }));
+    player->waitsForAnswers = true;
     enterGame();
 }
 

@@ -63,6 +63,18 @@ TEST_F(Login, ClosedServersAreNotListed) {
     EXPECT_EQ(player.reads("Label_7"), "1" + words(10060) + "One");
 }
 
+TEST_F(Login, WithoutAnOpenServerTheChoiceCanBeLeft) {
+    answers["serverstatus"] = "901001=0|One";
+    open();
+    ASSERT_TRUE(player.sees("Button_fh"));
+    player.press("Button_fh");
+    player.wait(1);
+    EXPECT_FALSE(player.sees("Button_fh"));
+    player.press("Button_5");
+    player.wait(0.5f);
+    EXPECT_TRUE(player.sees("Button_fh")) << "it can be asked for again";
+}
+
 TEST_F(Login, NoticesNeedAllTheirFields) {
     Settings::setNumber("key_select_server_id", 901001);
     tables().announcement = {};

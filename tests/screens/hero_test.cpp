@@ -148,9 +148,10 @@ TEST_F(Heroes, ATappedHeroSpeaksThenShowsItsSkills) {
     tap(0.2f);
     tap(0.2f);                     // too early
     screen.setUIWithHeroID(1002);  // news from the server in the middle of a skill
-    player.wait(1.8f);
+    player.wait(2.9f);
+    tap(1);                        // just before the hero would begin anew
     tap(1);
-    EXPECT_EQ(ends, "playEnd magic01End attackEnd ");
+    EXPECT_EQ(ends, "playEnd magic01End attackEnd attackEnd ");
 }
 
 TEST_F(Heroes, AnEmptyPlaceTellsOfSomethingToWear) {

@@ -69,6 +69,21 @@ TEST_F(Pve, OnlyAStageWithThreeStarsIsSwept) {
     }
 }
 
+TEST_F(Pve, ASweepStaysWithItsStage) {
+    account().m_energy = 60;
+    won(400101, 3);
+    ownTickets(9);
+    UICopyMain& stages = openStage();
+    stages.startmopup(2);
+    stages.onWidgetTouchEnd(*player.sees("Button_58_0", 1));  // another stage is chosen
+    Cmd::MopupTower_Response pass;
+    pass.set_mclv(30);
+    pass.set_count(4);
+    answer(stages, CP_TOWER_MOPUP, pass);
+    EXPECT_EQ(account().getCopyDataWithId(400101).m_count, 4);
+    EXPECT_EQ(account().getCopyDataWithId(400102).m_count, 0);
+}
+
 // What was asked for before the results were closed still comes, but nothing more is spent.
 TEST_F(Pve, ClosingTheResultsEndsASweep) {
     account().m_energy = 60;
@@ -87,6 +102,17 @@ TEST_F(Pve, ClosingTheResultsEndsASweep) {
     player.wait(1);
     EXPECT_FALSE(player.sees("button2_0_0"));
     EXPECT_TRUE(player.sees("button2_0_0_0"));
+}
+
+// The next one is chosen by itself, also when the player is not ready for it.
+TEST_F(Pve, AStageOfASpecialCopyNeedsItsLevel) {
+    account().m_energy = 60;
+    account().m_level = 8;
+    won(406801, 3);
+    show(UICopyMain::create(UICopyMain::Gold, 1, 0));
+    player.press("Button_57");
+    player.wait(0.3f);
+    EXPECT_EQ(player.reads("Label_txt"), "12级后可以挑战");
 }
 
 TEST_F(Pve, TheTowerShowsWhereThePlayerStands) {

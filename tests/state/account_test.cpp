@@ -196,15 +196,16 @@ TEST_F(AccountTest, AVictoryTellsWhatItBrought) {
 
 // Money in a reward leaves a record in the bag, which must not tell yesterday's balance.
 TEST_F(AccountTest, MoneyIsAskedForLikeAnItem) {
-    constexpr int gold = 100110;
-    account().setUserGold(5000);
-    EXPECT_EQ(account().getItemDataWithIntID(gold).m_count, 5000);
-    Cmd::ItemList reward;
-    addItem(reward, gold, gold, 6000);
-    account().addItemList(reward, true);
-    EXPECT_EQ(account().getUserGold(), 6000);
-    account().setUserGold(100);
-    EXPECT_EQ(account().getItemDataWithIntID(gold).m_count, 100);
+    for (const auto& [item, kind] : {std::pair(100110, 0), {100109, 1}, {100111, 2}, {100112, 3}, {100113, 4}}) {
+        account().checkMoney(kind, 0, 5000, false);
+        EXPECT_EQ(account().getItemDataWithIntID(item).m_count, 5000) << item;
+        Cmd::ItemList reward;
+        addItem(reward, item, item, 6000);
+        account().addItemList(reward, true);
+        EXPECT_EQ(account().getItemDataWithIntID(item).m_count, 6000) << item;
+        account().checkMoney(kind, 0, 100, false);
+        EXPECT_EQ(account().getItemDataWithIntID(item).m_count, 100) << item;
+    }
 }
 
 TEST_F(AccountTest, ATaskIsDoneWhenItsGoalIsReached) {

@@ -22,7 +22,7 @@ Judgement judgeTask(const tab_task_sysDataStruct& task, int count, const PlayerF
         if (condition == 6) return reached(player.arenaTries());
         if (condition == 8) {
             const int place = player.bestArenaPlace();
-            return place != 0 && place <= target ? Judgement{target, target, true} : Judgement{place, place, false};
+            return place != 0 && place <= target ? Judgement{target, target, true} : Judgement{place, -1, false};
         }
         return {count, count, false};
     case 10: return {count, -1, player.vipLevel() >= target};

@@ -110,9 +110,8 @@ void UIDenglu::createRole(const std::string& name, int figure) {
 
 void UIDenglu::loginSDKOK() {
     log("loginSDKOK");
-    if (!QvCommon::getSdkLoginStatus()) return;
-    if (m_bDataLoaded) loadDataEnd();
-    else after(0.01f, &UIDenglu::connectNetDelay);
+    // Also with the tables loaded: a connection that stands belongs to the log-in before, and maybe to another server.
+    if (QvCommon::getSdkLoginStatus()) after(0.01f, &UIDenglu::connectNetDelay);
 }
 
 void UIDenglu::connectNetDelay() {

@@ -34,6 +34,7 @@ void UIServerSelect::selectServer(int index) {
 }
 
 void UIServerSelect::close() {
-    if (UIDenglu* const login = UIDenglu::onStage()) login->setServer(socket().getLoginServer().id);
+    const int chosen = socket().getLoginServer().id;  // none: asking again would bring this screen back at once
+    if (UIDenglu* const login = UIDenglu::onStage(); login && chosen > 0) login->setServer(chosen);
     Screen::close();
 }

@@ -12,7 +12,9 @@ bool UIGemForGold::init() {
     if (!openLayout("GemForGold", {.comesBack = false})) return false;
     closeOn("buttonClose", closeSound);
     closeOn("btn_quit", clickSound);
-    press("btn_ok", [this] { add(UIPrompt::create_smelt_coin()); });
+    press("btn_ok", [this] {
+        if (!isWaitingFor(CP_GOLD_ALCHEMY)) add(UIPrompt::create_smelt_coin());  // the price depends on the last one
+    });
     leadTo("Button_shoulie", "UICopyMain", dataOf({"6", "406801", "1"}));
     leadTo("Button_copy", "UIshijieditu1", dataOf("0"));
     leadTo("btn_devil", "UIDevilTower", dataOf("0"));

@@ -16,6 +16,7 @@ bool UIUserDetails2::init() {
 }
 
 void UIUserDetails2::onExchangeCode(const std::string& code) {
+    if (isWaitingFor(CP_EXCHANGE_CODE)) return;
     Cmd::TemplateStr_Request request;
     request.set_id(code);
     ask(CP_EXCHANGE_CODE, request);

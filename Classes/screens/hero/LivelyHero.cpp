@@ -35,6 +35,7 @@ void LivelyHero::tapped() {
     const std::string movement = tables().getConfigtab_skill_visual_effectDataST(skill).skill_animation_resource;
     if (movement.empty() || movement == "-1") return rest();
     m_isPlayingSkill = true;
+    cancel("first skill");
     play(movement);
 }
 

@@ -144,3 +144,9 @@ void UIHeroSkill::askToClose() {
     m_batch.closes = true;
     sendSkillNet();
 }
+
+// The guide closes all screens, and does not ask.
+void UIHeroSkill::onExit() {
+    sendSkillNet();
+    Screen::onExit();
+}

@@ -10,6 +10,7 @@ public:
     explicit UIHeroSkill(int heroId) : m_heroId(heroId) {}
     static void ActionWhenCoinError();  // the server misses gold: an open screen shows again what the player has
     bool init() override;
+    void onExit() override;
     Object* getUIConfData() override { return dataOf(m_heroId); }
 
 private:

@@ -90,6 +90,7 @@ bool UIHeroEquipIntensify::isEquipCanQualityUp() {
 }
 
 void UIHeroEquipIntensify::qualityUpEquipWithEquipNetID(int id) {
+    if (isWaitingFor(advance)) return;  // a second press would pay for the step after this one
     if (id < 1) return toast(words(10173));
     const Piece piece = pieceOf(id);
     if (!isEquipCanQualityUp()) return toast(words(10158));

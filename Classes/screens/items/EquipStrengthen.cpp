@@ -62,6 +62,7 @@ void UIHeroEquipIntensify::initQiangHuaUI() {
 // --- what is asked for
 
 void UIHeroEquipIntensify::strengthenToCap() {
+    if (isWaitingFor(strengthen)) return;
     const int vip = account().getUserVipLevel();
     if (hasOneKey(vip)) return strongEquipWithEquipNetID(worn(m_nowselectEquip), true);
     int first = vip + 1;

@@ -88,6 +88,7 @@ void UIHeroEquipIntensify::showSources() {
 
 // up: what is put on, down: what is taken off; 0: nothing.
 void UIHeroEquipIntensify::adorn(int up, int down) {
+    if (isWaitingFor(adornHero)) return;
     Cmd::AdornHero request;
     request.set_hid(m_heroId);
     request.set_up(up);

@@ -40,11 +40,7 @@ bool UIHeroEquipIntensify::init() {
     press("Button_th", [this] { selectUI(Wear); });
     press("Button_z", [this] { otherHero(-1); });
     press("Button_y", [this] { otherHero(1); });
-    press("btn_back", [this] {
-        ObjectMassageManger::userDataChange();
-        QvCommon::RefreshOpenedUi();
-        close();
-    }, backSound);
+    closeOn("btn_back", backSound);
     for (int i = 0; i < slots; ++i) {
         Widget& frame = slotPanel(i).at("Button_fram");
         frame.tag = i;
@@ -132,6 +128,7 @@ void UIHeroEquipIntensify::selectEquip(int slot) {
 
 void UIHeroEquipIntensify::selectUI(int tab) {
     m_tab = tab;
+    setUIConfData(getUIConfData());  // comes back like this after a battle
     const struct { int tab; const char *panel, *button; } tabs[] = {
         {Strengthen, "Panel_qh", "Button_qh"}, {Advance, "Panel_sj", "Button_sj"}, {Wear, "Panel_equip", "Button_th"}};
     for (const auto& [one, panel, button] : tabs) {
@@ -167,10 +164,13 @@ void UIHeroEquipIntensify::missGold() {
 
 // --- leaving, and the new player's guide
 
-// The hero's own screen, where there is one, goes on with the hero that the arrows have led to.
+// The hero's own screen, where there is one, goes on with the hero that the arrows have led to; and whoever shows gold
+// learns what was paid here.
 void UIHeroEquipIntensify::close() {
     if (auto* const details = as<UIHeroDetails>(QvCommon::getUiPtrByName("UIHeroDetails"))) details->setUIWithHeroID(m_heroId);
     Screen::close();
+    ObjectMassageManger::userDataChange();
+    QvCommon::RefreshOpenedUi();
 }
 
 std::span<const GuideStep> UIHeroEquipIntensify::guideSteps() const {

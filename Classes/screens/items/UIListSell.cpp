@@ -70,6 +70,7 @@ void UIListSell::showTotal() {
 }
 
 void UIListSell::sellItemList() {
+    if (isWaitingFor(CP_SELL_ITEM)) return;  // a second press would sell as much once more
     Cmd::SellItem_Request request;
     for (const UISellItemData_ST& row : m_rows) {
         if (row.chosen == 0) continue;

@@ -31,6 +31,7 @@ std::string UIWarehouseC06::question() const {
 }
 
 void UIWarehouseC06::sell() {
+    if (isWaitingFor(CP_SELL_ITEM)) return;
     Cmd::SellItem_Request request;
     Cmd::SimpleItem& item = *request.add_list();
     item.set_tid(m_itemId);

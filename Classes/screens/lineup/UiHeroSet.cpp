@@ -33,7 +33,9 @@ bool UiHeroSet::init() {
     for (int i = 0; i < 3; ++i) press(tabs[i], [this, i] { setTab(Tab(i)); });
     for (const char* item : {"Panel_heave", "Panel_get"})
         press(at(item).at("Button_panels"), [this](Widget& panel) { heroButtonEvent(panel.tag); });
-    press("Button_hc", [this](Widget& button) { ask(CP_COMBINE_HERO, button.tag); });
+    press("Button_hc", [this](Widget& button) {
+        if (!isWaitingFor(CP_COMBINE_HERO)) ask(CP_COMBINE_HERO, button.tag);
+    });
     reply<Cmd::BuHero>(CP_COMBINE_HERO, "CP_COMBINE_HERO debugstr is:\n%s",
                        [this](const Cmd::BuHero& reply) { called(reply); });
     follow("Slider_55", "ScrollView_26");

@@ -25,6 +25,12 @@ int baseOf(int copyType, int chapter) {
 
 tab_checkpoints_sysDataStruct stageRow(int id) { return tables().getConfigtab_checkpoints_sysDataST(id); }
 
+// Why the player cannot fight there yet; empty: it is open. The level of a chapter is asked for on the world map.
+std::string lockOf(int copyType, const tab_checkpoints_sysDataStruct& stage) {
+    const bool isOpen = copyType == UICopyMain::Chapter || account().getUserLeve() >= stage.level_demand;
+    return isOpen ? "" : std::to_string(stage.level_demand) + words(10053);
+}
+
 }  // namespace
 
 BaseUILayer* UICopyMain::createFromManger(Object* conf) {
@@ -109,8 +115,7 @@ void UICopyMain::addStandBoss(Widget& item, const tab_checkpoints_sysDataStruct&
 }
 
 void UICopyMain::buttonTowerEvent(int index) {
-    const int level = stageRow(m_baseId + index + 1).level_demand;
-    if (m_copyType != Chapter && account().getUserLeve() < level) return toast(std::to_string(level) + words(10053));
+    if (const std::string lock = lockOf(m_copyType, stageRow(m_baseId + index + 1)); !lock.empty()) return toast(lock);
     if (index == m_index) return;
     m_items[m_index].at("Image_28").visible = false;
     m_items[index].at("Image_28").visible = true;
@@ -159,6 +164,7 @@ void UICopyMain::addGoodIcon() {
 // --- into the battle
 
 void UICopyMain::enter() {
+    if (const std::string lock = lockOf(m_copyType, m_stage); !lock.empty()) return toast(lock);
     if (account().getOwnerEnergy() < m_stage.energy_expend) return add(UIPrompt::create_energy());
     if (m_triesLeft < 1) return add(UIPrompt::create_fight());
     if (m_isLocked) return;
@@ -184,7 +190,7 @@ void UICopyMain::onOpenResetPrompt(std::string, Object* prompt) {
     if (UIPrompt::isMeantFor(prompt, this)) openResetPrompt();
 }
 void UICopyMain::onRefresh(std::string, Object* prompt) {
-    if (!UIPrompt::isMeantFor(prompt, this)) return;
+    if (!UIPrompt::isMeantFor(prompt, this) || isWaitingFor(CP_TOWER_RESET)) return;
     const auto count = [this, id = countedId()](const Cmd::SimpleItem& cost) {
         account().setUserGem(cost.num());
         account().updateCopyCountWithId(id, 0);

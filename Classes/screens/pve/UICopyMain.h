@@ -62,6 +62,7 @@ private:
     enum SweepLimit { NoEnergy, NoTries, NoTickets };
     SweepLimit m_sweepLimit = NoEnergy;
     int m_maxSweeps = 0, m_sweeps = 0;  // possible now, and asked for
+    int m_sweptId = 0;                  // the stage of the sweep, whatever is chosen meanwhile
     tab_checkpoints_sysDataStruct m_stage;
     Copies m_items;
 

@@ -43,6 +43,7 @@ void UICopyMain::openSweep() {
 
 void UICopyMain::startmopup(int passes) {
     m_sweeps = passes;
+    m_sweptId = m_stageId;
     m_isLocked = true;
     after(3, {"unlock", [this] { m_isLocked = false; }});
     mopupCopyFromNet("", nullptr);
@@ -52,7 +53,7 @@ void UICopyMain::startmopup(int passes) {
 void UICopyMain::mopupCopyFromNet(std::string, Object*) {
     reply<Cmd::MopupTower_Response>(CP_TOWER_MOPUP, "CP_TOWER_MOPUP bug item:%s", [this](const auto& pass) { swept(pass); });
     Cmd::TowerMopup_Request request;
-    request.set_tid(m_stageId);
+    request.set_tid(m_sweptId);
     request.set_num(1);
     ask(CP_TOWER_MOPUP, request);
 }
@@ -61,7 +62,7 @@ void UICopyMain::swept(const Cmd::MopupTower_Response& pass) {
     cancel("unlock");
     m_isLocked = false;
     const int level = account().getUserLeve(), energy = account().getUserEnergy();
-    account().initMopUpDataFromNet(pass, m_stageId, m_copyType);
+    account().initMopUpDataFromNet(pass, m_sweptId, m_copyType);
     if (auto* const open = child<UIMopUpResults>(resultsTag)) {
         open->updateScrollView();
     } else if (auto* const results = UIMopUpResults::create(UIMopUpResults::Stage, m_sweeps)) {

@@ -103,7 +103,7 @@ void UIDevilTower::addStandMonsters(Widget& room, int id) {
 // --- what the player does
 
 void UIDevilTower::enter(int floor) {
-    if (m_isBusy) return;
+    if (m_isBusy || isWaitingFor(CC_MOPUP_LEVEL)) return;
     m_isBusy = true;
     after(3, {"unlock", [this] { m_isBusy = false; }});
     m_floor = floor;
@@ -131,14 +131,14 @@ void UIDevilTower::openSweep() {
     }
     const DevilTowerData_ST tower = account().getTowerData();
     if (tower.m_curLevel > tower.m_maxLevel) return toast(words(10068));
-    if (isWaitingFor(CC_MOPUP_LEVEL)) return;
+    if (m_isBusy || isWaitingFor(CC_MOPUP_LEVEL)) return;
     m_floor = tower.m_curLevel;
     m_sweeps = tower.m_maxLevel - tower.m_curLevel + 1;
     ask(CC_MOPUP_LEVEL);
 }
 
 void UIDevilTower::Refresh(std::string, Object* prompt) {
-    if (UIPrompt::isMeantFor(prompt, this)) ask(CP_RESET_PATA);
+    if (UIPrompt::isMeantFor(prompt, this) && !isWaitingFor(CP_RESET_PATA)) ask(CP_RESET_PATA);
 }
 void UIDevilTower::mopupTowerFromNet(std::string, Object*) { ask(CC_MOPUP_LEVEL); }
 

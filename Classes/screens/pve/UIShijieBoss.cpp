@@ -24,7 +24,9 @@ constexpr const char* heads[] = {"Image_32", "Image_31", "Image_30", "Image_29",
 
 bool UIShijieBoss::init() {
     if (!openLayout("ShijieBoss")) return false;
-    closeOn("Button_back_0_1_0", backSound);
+    press("Button_back_0_1_0", [this] {
+        if (!isWaitingFor(CP_ENTER_WORLDBOSS)) close();  // the fight is spent already
+    }, backSound);
     press("Button_01_0", [this] { requestEnterWorldBoss(); });
     press("Button_01_3", [this] { openReset(); });
     press("Button_01", [this] { add(UICompRanking::create(int(UICompRanking::WorldBoss))); });
@@ -146,7 +148,7 @@ void UIShijieBoss::openReset() {
     add(UIPrompt::create_boss_reset(bought));
 }
 void UIShijieBoss::Refresh(std::string, Object* prompt) {
-    if (UIPrompt::isMeantFor(prompt, this)) ask(CP_RESET_WORLDBOSS);
+    if (UIPrompt::isMeantFor(prompt, this) && !isWaitingFor(CP_RESET_WORLDBOSS)) ask(CP_RESET_WORLDBOSS);
 }
 
 std::span<const GuideStep> UIShijieBoss::guideSteps() const {

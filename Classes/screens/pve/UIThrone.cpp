@@ -25,7 +25,9 @@ int throneOf(int page) { return firstThrone + 1 + page; }
 
 bool UIThrone::init() {
     if (!openLayout("mowangbaozuo")) return false;
-    closeOn("Button_2_0", backSound);
+    press("Button_2_0", [this] {
+        if (!isWaitingFor(CP_ENTER_DEVIL)) close();  // the hired heroes are paid already
+    }, backSound);
     press("Button_ok_0", [this] { add(UICompRanking::create(int(UICompRanking::Throne))); });
     press("Button_ok_0_0", [this] {
         if (!isWaitingFor(CP_LOAD_COMMISSION)) ask(CP_LOAD_COMMISSION);
@@ -159,7 +161,7 @@ void UIThrone::openReset() {
     add(UIPrompt::create_throne_reset(bought));
 }
 void UIThrone::Refresh(std::string, Object* prompt) {
-    if (UIPrompt::isMeantFor(prompt, this)) ask(CP_RESET_DEVIL);
+    if (UIPrompt::isMeantFor(prompt, this) && !isWaitingFor(CP_RESET_DEVIL)) ask(CP_RESET_DEVIL);
 }
 
 void UIThrone::takeReplies() {

@@ -85,12 +85,12 @@ void TaskList::taken(const Cmd::TaskTask_Response& reply) {
     TaskManage& tasks = *TaskManage::shareTaskManage();
     tasks.setLiveness(reply.liveness());
     livenessChanged();
-    if (reply.engery() > account().getUserEnergy()) account().setUserEnergy(reply.engery());
-    if (reply.mclv() > account().getUserLeve()) {
-        account().setUserLeve(reply.mclv());
-        ObjectMassageManger::userLeve(account().m_prevLevel, account().m_prevEnergy);
-    }
-    if (reply.mctub() > account().m_exp) account().setUserExp(reply.mctub());
+    const int level = account().getUserLeve(), energy = account().getUserEnergy();
+    const bool hasRisen = reply.mclv() > level;
+    if (hasRisen) account().setUserLeve(reply.mclv());
+    if (reply.engery() > energy) account().setUserEnergy(reply.engery());
+    if (hasRisen || reply.mctub() > account().m_exp) account().setUserExp(reply.mctub());  // each level counts from 0
+    if (hasRisen) ObjectMassageManger::userLeve(level, energy);
     if (reply.gold() > account().m_gold) account().checkMoney(0, 0, reply.gold(), false);
     if (reply.token() > account().m_diamond) account().checkMoney(1, 0, reply.token(), false);
     Cmd::ItemList items;

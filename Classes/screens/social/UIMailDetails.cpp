@@ -18,6 +18,7 @@ bool MailDetails::openMail(const std::string& layout) {
 }
 
 void MailDetails::takeMail() {
+    if (isWaitingFor(CP_TAKE_EMAIL)) return;
     Cmd::TemplateStr_Request request;
     request.set_id(account().getSelectMailDetail().m_mailId);
     ask(CP_TAKE_EMAIL, request);

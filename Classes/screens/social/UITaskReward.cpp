@@ -98,9 +98,11 @@ void UITaskReward::addItem(const SimpleItemData_ST& reward, Point place) {
     icon.position = place;
     icon.at("Label_num").setText(TableTypeUtil::shortCount(reward.count));
     tipOn(icon, 250);
-    TableTypeUtil::showGoods(icon, icon.at("Image_qua"), reward.itemId);
-    if (tables().getConfigtab_item_base_sysDataST(reward.itemId).item_sub_item != HeroCard) return;
-    const bool isNew = account().m_heroCardNewHero;
+    const auto row = tables().getConfigtab_item_base_sysDataST(reward.itemId);
+    const bool isCard = row.item_sub_item == HeroCard;
+    const bool isNew = isCard && !account().m_heroCardToId.contains(row.item_use_effect);  // the card is turned later
+    TableTypeUtil::showGoods(icon, icon.at("Image_qua"), isNew ? row.item_use_effect : reward.itemId);
+    if (!isCard) return;
     if (!isNew) icon.at("Label_num").setText(TableTypeUtil::getHeroChipCount(reward.itemId));
     add(UITavernShowHero::create(reward.itemId, !isNew), 2000);
 }
