@@ -96,6 +96,23 @@ bool setLevel(Turn& turn, Words& words) {
     return true;
 }
 
+bool trainHeroes(Turn& turn, Words& words) {
+    int level = 0;
+    if (!(words >> level) || level < 1 || level > turn.see().level()) return false;
+    for (Cmd::Hero& hero : *turn.me().mutable_heroes()) hero.set_level(level);
+    return true;
+}
+
+bool winStages(Turn& turn, Words& words) {  // the campaign up to there, with all stars
+    int last = 0;
+    if (!(words >> last) || !tables().checkpoints_sys.has(last)) return false;
+    for (const int id : tables().checkpoints_sys.ids()) {
+        const int type = tables().getConfigtab_checkpoints_sysDataST(id).checkpoint_type;
+        if (id <= last && (type == 1 || type == 2)) (*turn.me().mutable_stages())[id].set_stars(3);
+    }
+    return true;
+}
+
 const struct Line {
     const char *name, *form;
     bool forAccount;
@@ -103,7 +120,8 @@ const struct Line {
 } lines[] = {
     {"give", "give <account> <row id> <count>", true, give}, {"pay", "pay <account> <offer id>", true, pay},
     {"tell", "tell <account> <text>", true, tell},           {"apply", "apply <account>", true, apply},
-    {"level", "level <account> <level>", true, setLevel},
+    {"level", "level <account> <level>", true, setLevel},    {"heroes", "heroes <account> <level>", true, trainHeroes},
+    {"won", "won <account> <stage>", true, winStages},
     {"kick", "kick <account>", true, kick},                  {"say", "say <text>", false, say},
     {"time", "time +<seconds>", false, moveClock},
 };
@@ -115,7 +133,7 @@ std::string Game::console(const std::string& text, std::vector<Push>& pushes) {
     std::string name, account;
     words >> name;
     const auto line = std::ranges::find(lines, name, &Line::name);
-    if (line == std::end(lines)) return "error: kick, give, level, say, tell, pay, apply, time, quit";
+    if (line == std::end(lines)) return "error: kick, give, level, heroes, won, say, tell, pay, apply, time, quit";
     if (line->forAccount) words >> account;
     const std::string uid = line->forAccount ? m_store.uidOf(account) : "";
     if (line->forAccount && uid.empty()) return "error: no such account";

@@ -66,12 +66,7 @@ void QvCommon::ShowSceneLogin() { show(Scenes::login(), SceneLogin); }
 void QvCommon::LoadingScene(int tag, const int& mapId, const int& warType, const bool& reopen) {
     if (tag == SceneWar) return ShowSceneWar(int(mapId), int(warType));
     if (tag == SceneMainCity) return ShowSceneMaincity(reopen);
-    if (tag != SceneLogin) return;
-    Scene* const login = Scenes::login();
-    if (!login) return;
-    // In the next frame, since a push may stand behind this: the ended session must not ask to be connected again.
-    login->run([] { ClientSocketManger::sharedClientSocketManger()->endSocket(); });
-    show(login, SceneLogin);
+    if (tag == SceneLogin) ShowSceneLogin();
 }
 
 void QvCommon::ShowSceneMaincity(const bool& reopen) {

@@ -4,6 +4,7 @@
 #include "app/Scenes.h"
 #include "engine/files.h"
 #include "net/ClientSocketManger.h"
+#include "screens/social/UIChatscreen.h"
 #include "state/AccountDataManger.h"
 #include "ui/UIObjectManger.h"
 
@@ -69,7 +70,7 @@ std::string QvCommon::GetFiendApllyStringFromFile() { return Settings::text(appl
 void QvCommon::SetFiendApllyStringToFile(const std::string& text) {
     Settings::setText(applyKey, text);
     if (Node* city = UIObjectManger::sharedUIObjectManger()->m_curMainCity) Scenes::updateRedPoint(city, FriendRedPoint);
-    RefreshChatView();
+    if (auto* chat = as<UIChatscreen>(getUiPtrByName("UIChatscreen"))) chat->refreshFriend();
 }
 
 void QvCommon::UpdateMainCityRedPoint(const int& kind) {

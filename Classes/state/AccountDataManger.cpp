@@ -78,6 +78,8 @@ void AccountDataManger::initUserBaseData(const Cmd::Role& role) {
 // What one account leaves behind must not show under another.
 void AccountDataManger::forgetAccount() {
     Reset();
+    m_mails.clear();
+    m_unionChat.clear();
     m_wornEquip.clear();
     m_itemIdToConfig.clear();
     m_prisoners.clear();

@@ -41,6 +41,13 @@ void takeLateReply(const std::string& body, int cmd) {
             account().setUserGem(made.finaltoken());
             account().m_alchemyCount = made.alchemy();
         });
+    case CP_SIGN:
+        return read<Cmd::Sign_Response>(body, [](const auto& reward) {
+            account().AddSignResponse(reward);
+            if (reward.state() != 1) return;
+            account().m_signState = 1;
+            account().m_signedDays = reward.index();
+        });
     case CP_TAVERN_ITEM:
         return read<Cmd::TavernItem_Response>(body, [](const auto& drawn) {
             account().addTavernResponse(drawn);

@@ -231,6 +231,10 @@ bool NewHandManger::IsGotoStoryScene() {
 
 void NewHandManger::GotoMainCity() {
     log("NewHandManger::GotoMainCity..");
+    if (std::exchange(m_pupil, account().m_uid) != account().m_uid) {  // the lessons of another account are over
+        m_tid = m_subStep = moudle = m_openCondition = 0;
+        m_hasStory = false;
+    }
     QvCommon::ResetOpenedUiData();
     if (!IsGotoStoryScene()) return QvCommon::LoadingScene(SceneMainCity, 0, 0, true);
     auto& scene = make<Scene>();

@@ -73,6 +73,7 @@ private:
 
     std::map<int, OpenNewHandST> m_levelOpenMap, m_stageOpenMap;
     int m_openCondition = 0;   // the bit of the feature that opened last
+    std::string m_pupil;       // the account that entered the game last
     engine::Link<BaseUILayer> m_shown;  // the present mask or dialogue
     std::vector<std::string> m_effectList;
 };

@@ -1,22 +1,19 @@
 #include "ui/UIObjectManger.h"
 
-#include "app/notYet.h"
-#include "screens/hero/UIHeroAscendingOK.h"
-#include "screens/hero/UIHeroProperty.h"
-#include "screens/hero/UIHeroSkill.h"
-#include "screens/hero/UIxiangqing.h"
-#include "screens/hero/UIyingxiongpu.h"
-#include "screens/items/UIWarehouseC01.h"
-#include "screens/hero/UIHeroAscendingOK.h"
-#include "screens/hero/UIHeroDetails.h"
-#include "screens/items/UIHeroEquipIntensify.h"
-#include "screens/items/UIWarehouse.h"
-#include "screens/items/UIWarehouseC01.h"
-#include "screens/items/UIWarehouseC06.h"
 #include "scenes/maincity/UIGemForGold.h"
 #include "scenes/maincity/UILv2Cope.h"
 #include "scenes/maincity/UIRecharge.h"
 #include "scenes/maincity/UIUserDetails.h"
+#include "screens/hero/UIHeroAscendingOK.h"
+#include "screens/hero/UIHeroDetails.h"
+#include "screens/hero/UIHeroProperty.h"
+#include "screens/hero/UIHeroSkill.h"
+#include "screens/hero/UIxiangqing.h"
+#include "screens/hero/UIyingxiongpu.h"
+#include "screens/items/UIHeroEquipIntensify.h"
+#include "screens/items/UIWarehouse.h"
+#include "screens/items/UIWarehouseC01.h"
+#include "screens/items/UIWarehouseC06.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/lineup/UiHeroSet.h"
 #include "screens/pve/UICopyMain.h"
@@ -26,19 +23,19 @@
 #include "screens/pve/UIShijieBoss.h"
 #include "screens/pve/UIThrone.h"
 #include "screens/pve/UIshijieditu1.h"
+#include "screens/pve/UIshouliedadian1.h"
 #include "screens/pvp/UICompExchange.h"
 #include "screens/pvp/UICompetitive.h"
 #include "screens/pvp/UIPrison.h"
-#include "screens/social/UIActivity.h"
-#include "screens/social/UITask.h"
-#include "screens/social/UITask2.h"
 #include "screens/shop/UIMarket01.h"
 #include "screens/shop/UITavernThree.h"
-#include "screens/social/UIRegister.h"
+#include "screens/social/UIActivity.h"
+#include "screens/social/UIChatscreen.h"
+#include "screens/social/UIGoodfriend.h"
 #include "screens/social/UIMailBox.h"
-#include "screens/pve/UIshouliedadian1.h"
-#include "screens/pvp/UICompetitive.h"
-#include "screens/pvp/UIPrison.h"
+#include "screens/social/UIRegister.h"
+#include "screens/social/UITask.h"
+#include "screens/social/UITask2.h"
 #include "ui/Shorthand.h"
 #include "ui/UIShowMsg.h"
 
@@ -47,50 +44,43 @@
 namespace {
 
 const std::map<std::string, BaseUILayer::Creator> screens = {
-    {"UICompExchange", &UICompExchange::createFromManger},
+    {"UIActivity", &UIActivity::createFromManger},
+    {"UiCamp", &UiCamp::createFromManger},
+    {"UIChatscreen", &UIChatscreen::createFromManger},
     {"UICompetitive", &UICompetitive::createFromManger},
+    {"UICompExchange", &UICompExchange::createFromManger},
     {"UICopyMain", &UICopyMain::createFromManger},
-    {"UIMailBox", &UIMailBox::createFromManger},
     {"UICopyPrompt", &UICopyPrompt::createFromManger},
     {"UIDevilExchange", &UIDevilExchange::createFromManger},
     {"UIDevilTower", &UIDevilTower::createFromManger},
-    {"UIShijieBoss", &UIShijieBoss::createFromManger},
-    {"UIThrone", &UIThrone::createFromManger},
-    {"UIshijieditu1", &UIshijieditu1::createFromManger},
-    {"UIshouliedadian1", &UIshouliedadian1::createFromManger},
-    {"UIWarehouse", &UIWarehouse::createFromManger},
-    {"UIWarehouseC01", &UIWarehouseC01::createFromManger},
-    {"UIHeroEquipIntensify", &UIHeroEquipIntensify::createFromManger},
-    {"UIHeroProperty", &UIHeroProperty::createFromManger},
-    {"UIHeroSkill", &UIHeroSkill::createFromManger},
-    {"UIWarehouseC06", &UIWarehouseC06::createFromManger},
-    {"UIPrison", &UIPrison::createFromManger},
-    {"UIshijieditu1", &UIshijieditu1::createFromManger},
-    {"UIActivity", &UIActivity::createFromManger},
-    {"UITask", &UITask::createFromManger},
-    {"UITask2", &UITask2::createFromManger},
-    {"UIMarket01", &UIMarket01::createFromManger},
-    {"UIRegister", &UIRegister::createFromManger},
-    {"UITavernThree", &UITavernThree::createFromManger},
     {"UIGemForGold", &UIGemForGold::createFromManger},
-    {"UILv2Cope01", &UILv2Cope01::createFromManger},
-    {"UILv2Cope02", &UILv2Cope02::createFromManger},
-    {"UIRecharge", &UIRecharge::createFromManger},
-    {"UIshijieditu1", &UIshijieditu1::createFromManger},
-    {"UIUserDetails", &UIUserDetails::createFromManger},
-    {"UICopyPrompt", &UICopyPrompt::createFromManger},
-    {"UIDevilTower", &UIDevilTower::createFromManger},
-    {"UIShijieBoss", &UIShijieBoss::createFromManger},
-    {"UIThrone", &UIThrone::createFromManger},
-    {"UIshijieditu1", &UIshijieditu1::createFromManger},
-    {"UIshouliedadian1", &UIshouliedadian1::createFromManger},
-    {"UiCamp", &UiCamp::createFromManger},
-    {"UIHeroAscendingOK", &UIHeroAscendingOK::createFromManger},
-    {"UIxiangqing", &UIxiangqing::createFromManger},
-    {"UIyingxiongpu", &UIyingxiongpu::createFromManger},
+    {"UIGoodfriend", &UIGoodfriend::createFromManger},
     {"UIHeroAscendingOK", &UIHeroAscendingOK::createFromManger},
     {"UIHeroDetails", &UIHeroDetails::createFromManger},
+    {"UIHeroEquipIntensify", &UIHeroEquipIntensify::createFromManger},
+    {"UIHeroProperty", &UIHeroProperty::createFromManger},
     {"UiHeroSet", &UiHeroSet::createFromManger},
+    {"UIHeroSkill", &UIHeroSkill::createFromManger},
+    {"UILv2Cope01", &UILv2Cope01::createFromManger},
+    {"UILv2Cope02", &UILv2Cope02::createFromManger},
+    {"UIMailBox", &UIMailBox::createFromManger},
+    {"UIMarket01", &UIMarket01::createFromManger},
+    {"UIPrison", &UIPrison::createFromManger},
+    {"UIRecharge", &UIRecharge::createFromManger},
+    {"UIRegister", &UIRegister::createFromManger},
+    {"UIShijieBoss", &UIShijieBoss::createFromManger},
+    {"UIshijieditu1", &UIshijieditu1::createFromManger},
+    {"UIshouliedadian1", &UIshouliedadian1::createFromManger},
+    {"UITask", &UITask::createFromManger},
+    {"UITask2", &UITask2::createFromManger},
+    {"UITavernThree", &UITavernThree::createFromManger},
+    {"UIThrone", &UIThrone::createFromManger},
+    {"UIUserDetails", &UIUserDetails::createFromManger},
+    {"UIWarehouse", &UIWarehouse::createFromManger},
+    {"UIWarehouseC01", &UIWarehouseC01::createFromManger},
+    {"UIWarehouseC06", &UIWarehouseC06::createFromManger},
+    {"UIxiangqing", &UIxiangqing::createFromManger},
+    {"UIyingxiongpu", &UIyingxiongpu::createFromManger},
 };
 
 }  // namespace
@@ -107,6 +97,5 @@ void UIObjectManger::GotoAssignUi(const std::string& name, Object* conf, Node* p
     if (name == "UICompetitive" && arenaLevel > account().getUserLeve())
         screen = UIShowMsg::showMsg(words(10010) + std::to_string(arenaLevel) + words(10011), 1.5f);
     else if (found != screens.end()) screen = found->second(conf);
-    else notYet(name, true);
     if (parent) parent->add(screen);
 }

@@ -2,7 +2,6 @@
 
 #include "app/QvCommon.h"
 #include "app/Scenes.h"
-#include "app/notYet.h"
 #include "engine/figure.h"
 #include "engine/pictures.h"
 #include "engine/stage.h"
@@ -88,7 +87,7 @@ Scene* UIOpenManager::LoadingSceneMainCity(const bool& reopen) {
     auto& scene = make<Scene>();
     BaseUILayer* const city = buildMainCity(scene);
     if (!reopen) QvCommon::ResetOpenedUiData();
-    else if (m_isOpenWorldMap) QvCommon::GotoAssignUi("UIshijieditu1", dataOf(-1), city);
+    else if (std::exchange(m_isOpenWorldMap, false)) QvCommon::GotoAssignUi("UIshijieditu1", dataOf(-1), city);
     else OpenBackupUi();
     Stage::show(scene);
     return &scene;

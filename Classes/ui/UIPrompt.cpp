@@ -4,11 +4,11 @@
 #include "app/ObserverManger.h"
 #include "app/QvGlobalReciveData.h"
 #include "app/TimeUtil.h"
-#include "app/notYet.h"
 #include "engine/clock.h"
 #include "scenes/maincity/UIGemForGold.h"
 #include "scenes/maincity/UIRecharge.h"
 #include "screens/pve/UICopyMain.h"
+#include "screens/social/UIGoodfriend.h"
 #include "ui/Shorthand.h"
 
 using namespace client_protocol;
@@ -250,7 +250,7 @@ void UIPrompt::do_event() {
     case PromptDeleteFriend:
         account().DeleteFriendByUserid(m_friendUserId);
         QvGlobalReciveData::SendMsgDeleteFriend(m_friendUserId);
-        notYet("the list of friends");
+        if (auto* friends = as<UIGoodfriend>(QvCommon::getUiPtrByName("UIGoodfriend"))) friends->RefreshPanel();
         break;
     case PromptTavernBuy:  // the tavern below takes the reply
         if (auto* const tavern = as<SocketReciveDelegate>(parent()))

@@ -1,5 +1,6 @@
 #include "ui/UIUpdateDataWhenTimeout.h"
 
+#include "app/ObserverManger.h"
 #include "engine/files.h"
 #include "state/ActiveManage.h"
 #include "state/TaskManage.h"
@@ -40,9 +41,20 @@ bool UIUpdateDataWhenTimeout::init() {
 
 void UIUpdateDataWhenTimeout::onEnter() {
     WaitingScreen::onEnter();
+    ObserverManger::shareObserverManger()->registerCallBackEvent("netstate", this, &UIUpdateDataWhenTimeout::onNetState);
     m_isRoleLoaded = false;
     ask(CP_LOAD_ROLE);
     after(22, &UIUpdateDataWhenTimeout::loseHope);
+}
+
+void UIUpdateDataWhenTimeout::onExit() {
+    ObserverManger::shareObserverManger()->unregisterCallBackEvent("netstate", this, &UIUpdateDataWhenTimeout::onNetState);
+    Screen::onExit();
+}
+
+// Whoever comes back after hours has often lost the connection, and what was asked with it.
+void UIUpdateDataWhenTimeout::onNetState(std::string, Object* state) {
+    if (EventType(numberOf(state)) == EventType::Connected) ask(CP_LOAD_ROLE);
 }
 
 void UIUpdateDataWhenTimeout::loseHope() {

@@ -8,8 +8,10 @@ class UIUpdateDataWhenTimeout : public Screen<UIUpdateDataWhenTimeout, WaitingSc
 public:
     bool init() override;
     void onEnter() override;
+    void onExit() override;
 
 private:
+    void onNetState(std::string name, Object* state);
     void loseHope();
     bool m_isRoleLoaded = false, m_askedTwice = false;
 };

@@ -50,13 +50,20 @@ std::vector<Row> layOut(const std::vector<MixedLine::Piece>& pieces, float width
     return rows;
 }
 
+Size sizeOf(const std::vector<Row>& rows) {
+    Size all;
+    for (const Row& row : rows) all = {std::max(all.width, row.size.width), all.height + row.size.height};
+    return all;
+}
+
 }  // namespace
+
+Size MixedLine::writtenSize() const { return sizeOf(layOut(m_pieces, Widget::size().width)); }
 
 void MixedLine::draw(Canvas& canvas, const Matrix& asked, const Look& look) const {
     const Size own = Widget::size();
     const auto rows = layOut(m_pieces, own.width);
-    Size all;
-    for (const Row& row : rows) all = {std::max(all.width, row.size.width), all.height + row.size.height};
+    const Size all = sizeOf(rows);
     const bool wraps = own.width > 0;
     const float left = wraps ? own.width * (0.5f - anchor.x) : -all.width * anchor.x;
     float low = (own.height - all.height) * anchor.y + all.height;

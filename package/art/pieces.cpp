@@ -232,6 +232,22 @@ void addPieces(Sheet& sheet) {
         a.lines({{100, 0.5}, {108, 6}, {100, 11.5}, {92, 6}}).fill(Ink(0xB98A5A));
         sheet.add("line", std::move(a));
     }
+    {
+        const Ink paper(0xFFFDF6), edge(0xB98A5A);
+        Art a(60, 60);  // what somebody says
+        a.box(0, 0, 60, 60, 17).fill(edge), a.box(2.5, 2.5, 55, 55, 14.5).fill(paper);
+        sheet.add("talk", std::move(a));
+        Art t(22, 26);  // points from its left edge to the speaker, and covers that edge
+        t.lines({{19, 1}, {19, 25}, {1, 13}}, 2).fill(edge), t.lines({{22, 4.5}, {22, 21.5}, {5.5, 13}}, 1).fill(paper);
+        sheet.add("talk_tail", std::move(t));
+    }
+    {
+        Art a(64, 64);  // the key that takes back the last character
+        a.lines({{3, 32}, {20, 13}, {60, 13}, {60, 51}, {20, 51}}, 5)
+            .solid({.colour = Ink(0x8C80DC), .shade = 4, .light = 2, .edge = 3, .outline = ink});
+        for (const double d : {-1.0, 1.0}) a.lines({{30, 32 - d * 9}, {48, 32 + d * 9}}).stroke(cream, 5);
+        sheet.add("erase", std::move(a));
+    }
 }
 
 void addActivityNames(Sheet& sheet) {

@@ -57,8 +57,8 @@ Cmd::TaskTask_Response claimTask(Turn& turn, int id) {
     own.gainExperience(task.task_exp_reward);
     me.set_liveness(me.liveness() + task.task_integral_reward);
     for (const int next : numbersOf(task.task_postpose_id)) {
+        if (!tables().task_sys.has(next)) continue;
         const auto follower = tables().getConfigtab_task_sysDataST(next);
-        if (follower.id != next) continue;
         me.add_tasks(next);
         Cmd::TaskInfo& told = *reply.add_tlist();
         told.set_tid(next);

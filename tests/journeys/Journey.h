@@ -3,6 +3,7 @@
 #include "app/AppDelegate.h"
 #include "app/QvCommon.h"
 #include "engine/player.h"
+#include "engine/stage.h"
 #include "net/ClientSocketManger.h"
 #include "state/AccountDataManger.h"
 #include "tests/server/Client.h"
@@ -39,6 +40,8 @@ protected:
         ClientSocketManger::destroyInstance();
         netSocketManger::destroyInstance();
         AccountDataManger::destroyInstance();
+        UIOpenManager::shareUIOpenManager()->Reset();  // or the next player would see the screens of this one
+        UIOpenManager::shareUIOpenManager()->m_isOpenWorldMap = false;
     }
 
     // Frames until the widget can be seen; a journey that gets stuck fails here.
@@ -66,6 +69,20 @@ protected:
         untilTrue([&] { return player->sees(widget); });
         until(widget);
     }
+    // Whatever takes touches, the topmost last.
+    static std::vector<engine::Widget*> pressable() {
+        std::vector<engine::Widget*> all;
+        if (engine::Stage::scene()) collect(*engine::Stage::scene(), all);
+        return all;
+    }
+    static void collect(engine::Node& node, std::vector<engine::Widget*>& all) {
+        if (!node.visible) return;
+        const engine::Box view{0, 0, engine::Stage::visible().width, 1280};
+        if (auto* widget = engine::as<engine::Widget>(&node); widget && widget->touchable && widget->enabled)
+            if (view.contains(widget->worldBox().centre())) all.push_back(widget);
+        for (engine::Node* child : node.children()) collect(*child, all);
+    }
+
     // The server's console, about this player: tell("level 30"), which the game learns at the next login.
     void tell(std::string line) {
         line.insert(line.find(' ') + 1, QvCommon::getAccountName() + " ");

@@ -1,12 +1,16 @@
 #include "engine/stage.h"
 #include "tests/journeys/Journey.h"
+#include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
 
+#include <fstream>
 #include <random>
 
 namespace {
 
 // Somebody who knows nothing about the game and presses whatever there is. Sometimes a call comes in, sometimes the
-// server goes down. Nothing may fault, and there is always a way on. PRESSES says for how long, SEED where to begin.
+// server goes down. Nothing may fault, no picture or screen may be missing, nothing may stay behind, and there is always a
+// way on. PRESSES says for how long, SEED where to begin; LOG names a file for what the game logs.
 class Anybody : public Journey, public testing::WithParamInterface<int> {
 protected:
     static int given(const char* name, int otherwise) {
@@ -14,17 +18,12 @@ protected:
         return text ? std::atoi(text) : otherwise;
     }
 
-    static void collect(engine::Node& node, std::vector<engine::Widget*>& all) {
-        if (!node.visible) return;
-        const engine::Box view{0, 0, engine::Stage::visible().width, 1280};
-        if (auto* widget = engine::as<engine::Widget>(&node); widget && widget->touchable && widget->enabled)
-            if (view.contains(widget->worldBox().centre())) all.push_back(widget);
-        for (engine::Node* child : node.children()) collect(*child, all);
-    }
-    static std::vector<engine::Widget*> pressable() {
-        std::vector<engine::Widget*> all;
-        if (engine::Stage::scene()) collect(*engine::Stage::scene(), all);
-        return all;
+    void wait(float seconds) {  // the server's clock moves along
+        player->wait(seconds);
+        ahead += seconds;
+        if (ahead < 10) return;
+        server.say("time +" + std::to_string(int(ahead)));
+        ahead = 0;
     }
 
     void doSomething() {
@@ -33,11 +32,13 @@ protected:
         if (what == 1) {
             did("background");
             player->host().toBackground();
-            player->wait(float(dice() % 20));
+            wait(float(dice() % 20));
             player->host().toForeground();
             return;
         }
-        if (what == 2) return did("leaves the phone lying"), player->wait(60);
+        if (what == 2) return did("leaves the phone lying"), wait(60);
+        if (what < 7) return openByName();
+        if (what < 40 && player->sees("Button_37")) return did("watches the battle"), wait(30);
         const auto all = pressable();
         if (all.empty()) return;
         // Half of the time what opened last, which lies on top.
@@ -46,43 +47,107 @@ protected:
         const engine::Point place = widget.worldBox().centre();
         did(widget.name + " " + std::to_string(widget.tag));
         player->touch(place);
-        if (what < 10) player->drag({float(dice() % 720), float(dice() % 1280)});
-        if (what % 4 == 0) player->wait(0.5f);
+        if (what < 12) player->drag({float(dice() % 720), float(dice() % 1280)});
+        if (what % 4 == 0) wait(0.5f);
         player->lift();
     }
+
+    // In the city: everything closes, and half of the time a screen opens as if a task had led there.
+    void openByName() {
+        engine::Node* const city = QvCommon::getUiPtrByName("MainCityScence");
+        if (!city) return;
+        did("closes everything");
+        NewHandManger::closeAllSenceUI();
+        wait(3);
+        const int living = engine::Player::livingNodes();
+        if (alone == 0) alone = living;
+        EXPECT_LT(living, alone + 60) << "something stays behind\n" << told();
+        if (dice() % 2) return;
+        const std::pair<const char*, std::vector<std::string>> ways[] = {
+            {"UICompExchange", {}}, {"UICompetitive", {}}, {"UICopyMain", {"1", "1", "0", "rw06"}}, {"UIMailBox", {}},
+            {"UICopyMain", {"11", "406901", "1"}}, {"UICopyPrompt", {}}, {"UIDevilExchange", {}}, {"UIDevilTower", {}},
+            {"UIShijieBoss", {}}, {"UIThrone", {}}, {"UIshijieditu1", {"-1"}}, {"UIshouliedadian1", {}}, {"UIWarehouse", {}},
+            {"UIWarehouseC01", {"101002"}}, {"UIWarehouseC01", {"300401"}}, {"UIHeroEquipIntensify", {"0", "1002", "0", "1"}},
+            {"UIHeroProperty", {"1002"}}, {"UIHeroSkill", {"1002"}}, {"UIWarehouseC06", {"100101", "3"}}, {"UIPrison", {}},
+            {"UITask", {}}, {"UITask2", {}}, {"UIActivity", {}}, {"UIMarket01", {}}, {"UIRegister", {}}, {"UITavernThree", {}},
+            {"UIGemForGold", {}}, {"UILv2Cope01", {}}, {"UILv2Cope02", {}}, {"UIRecharge", {}}, {"UIUserDetails", {}},
+            {"UiCamp", {"rw00"}}, {"UIHeroAscendingOK", {"300001", "300101"}}, {"UIxiangqing", {"1017"}}, {"UIyingxiongpu", {}},
+            {"UIHeroDetails", {"1002"}}, {"UiHeroSet", {}}};
+        const auto& [name, data] = ways[dice() % std::size(ways)];
+        did(std::string("opens ") + name);
+        const Hold<Object> conf = data.size() > 1 ? dataOf(data) : dataOf(data.empty() ? "0" : data[0]);
+        UIObjectManger::GotoAssignUi(name, conf, city);
+    }
+
     void did(const std::string& what) {
         history.push_back(what);
         if (history.size() > 25) history.erase(history.begin());
     }
+    std::string told() const {
+        std::string text = "seed " + std::to_string(given("SEED", 0) + GetParam()) + ":";
+        for (const auto& one : history) text += "\n  " + one;
+        return text;
+    }
 
+    // What the log says when something is missing.
+    void readLog() {
+        static std::ofstream file(std::getenv("LOG") ? std::getenv("LOG") : "/dev/null");
+        for (const std::string& line : std::exchange(player->logged, {})) {
+            file << line << '\n';
+            if (line.find("UIChatscreen") != line.npos) continue;  // still to come
+            for (const char* complaint : {"[ Pictures ]", "[ Text ]", "[ Sound ]", "cannot be read", " has no ", " is null"})
+                if (line.find(complaint) != line.npos) ADD_FAILURE() << line << '\n' << told();
+        }
+    }
+
+    void roam() {
+        dice.seed(uint32_t(given("SEED", 0) + GetParam()));
+        player->seed(uint32_t(dice()));
+        float nothing = 0;
+        try {
+            for (int i = given("PRESSES", 120); i > 0; --i) {
+                doSomething();
+                const float pause = dice() % 3 ? 0.2f : 2;
+                wait(pause);
+                readLog();
+                nothing = pressable().empty() ? nothing + pause : 0;
+                if (nothing > 30) {
+                    picture("stuck");
+                    FAIL() << "nothing left to press\n" << told();
+                }
+            }
+        } catch (const std::exception& fault) {
+            picture("fault");
+            FAIL() << fault.what() << '\n' << told();
+        }
+    }
+
+    float ahead = 0;
+    int alone = 0;  // the nodes of the city without any screen
     std::mt19937 dice;
     std::vector<std::string> history;
 };
 
-TEST_P(Anybody, AlwaysFindsAWayOn) {
-    dice.seed(uint32_t(given("SEED", 0) + GetParam()));
-    player->seed(uint32_t(dice()));
-    const auto told = [&] {
-        std::string text = "seed " + std::to_string(GetParam()) + ":";
-        for (const auto& one : history) text += "\n  " + one;
-        return text;
-    };
-    float nothing = 0;
-    try {
-        for (int i = given("PRESSES", 120); i > 0; --i) {
-            doSomething();
-            const float pause = dice() % 3 ? 0.2f : 2;
-            player->wait(pause);
-            nothing = pressable().empty() ? nothing + pause : 0;
-            if (nothing > 30) {
-                picture("stuck");
-                FAIL() << "nothing left to press\n" << told();
-            }
-        }
-    } catch (const std::exception& fault) {
-        picture("fault");
-        FAIL() << fault.what() << '\n' << told();
-    }
+TEST_P(Anybody, AlwaysFindsAWayOn) { roam(); }
+
+// The same in a city where everything is open.
+TEST_P(Anybody, GetsAlongWithRiches) {
+    closeNotices();
+    enterGame();
+    tell("level 60");
+    tell("won 400312");
+    tell("pay 613005");
+    for (const int hero : {1001, 1003, 1004, 1005, 1008, 1009, 1013, 1017, 1020}) tell("give " + std::to_string(101000 + hero) + " 1");
+    for (const int item : {100101, 100103, 100104, 100107, 101002, 101010, 103001, 103002, 104001, 104003, 104011, 104012, 104013})
+        tell("give " + std::to_string(item) + " 500");
+    for (int place = 0; place < 6; ++place) tell("give " + std::to_string(300001 + place) + " 2");
+    for (const int money : {100109, 100110, 100111, 100112, 100113}) tell("give " + std::to_string(money) + " 500000");
+    tell("heroes 50");
+    end();
+    start();
+    press("Button_ok");
+    enterGame();
+    roam();
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, Anybody, testing::Range(1, 4));
 

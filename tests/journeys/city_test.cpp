@@ -2,8 +2,11 @@
 #include "app/U8SDKInterface.h"
 #include "engine/stage.h"
 #include "scenes/maincity/UIGemForGold.h"
+#include "screens/pve/UIDevilTower.h"
+#include "screens/pvp/UICompetitive.h"
 #include "tests/journeys/Journey.h"
 #include "ui/Shorthand.h"
+#include "ui/UIOpenManager.h"
 #include "ui/UIPrompt.h"
 
 #include <algorithm>
@@ -18,15 +21,9 @@ protected:
         player->wait(0.5f);
         picture(std::string("city/") + name);
     }
-    // Faster than the server answers.
-    void tapTwice(const char* widget) {
-        const Point place = until(widget)->worldBox().centre();
-        player->waitsForAnswers = false;
-        for (int i = 0; i < 2; ++i) {
-            player->touch(place);
-            player->lift();
-        }
-        player->waitsForAnswers = true;
+    void tapTwice(const char* name) {  // before the server can answer
+        Widget& widget = *until(name);
+        for (int i = 0; i < 2; ++i) widget.onTouch(widget, TouchPhase::Ended);
         player->wait(1);
     }
     void enterAgain() {
@@ -95,6 +92,17 @@ TEST_F(CityPanels, AGiftCodeWorksOnce) {
             EXPECT_EQ(until("RewardItem", 100109)->at("Label_num").text(), "100");
         }
         enterAgain();
+    }
+}
+
+TEST_F(CityPanels, TheEndOfAChapterLeadsToTheMapOnce) {
+    UIOpenManager::shareUIOpenManager()->m_isOpenWorldMap = true;
+    for (const bool opens : {true, false}) {
+        QvCommon::LoadingScene(SceneMainCity, 0, 0, true);
+        until("Button_39");
+        player->wait(1);
+        EXPECT_EQ(player->sees("PageView_1") != nullptr, opens);
+        if (opens) press("Button_back_0_1");
     }
 }
 
@@ -176,4 +184,41 @@ TEST_F(CityPanels, WhoeverTapsTwiceGetsItOnce) {
     tapTwice("button2");
     enterAgain();
     EXPECT_EQ(account().m_buyEnergyCount, 1);
+
+    press("Button_40");
+    player->wait(0.5f);
+    tapTwice("Button_gmy_0");
+    EXPECT_FALSE(player->sees("btn_ok")) << "a second free draw is refused";
+}
+
+// Hours later the day's data are loaded again, and the connection is usually gone.
+TEST_F(CityPanels, TheNextMorningBeginsAtOnce) {
+    player->host().toBackground();
+    player->setClock(std::time(nullptr) + 9 * 3600);
+    server.restart();
+    player->host().toForeground();
+    press("Button_qd_0_0");
+    player->wait(2);
+    press("Button_17");  // nothing covers the city
+    until("Button_ghtx");
+}
+
+// Several screens offer a reset that costs diamonds, and all of them hear the same confirmation.
+TEST_F(CityPanels, AConfirmationPaysForOneScreenOnly) {
+    Node& city = *QvCommon::getUiPtrByName("MainCityScence");
+    city.add(UIDevilTower::create());
+    UICompetitive* const arena = UICompetitive::create();
+    city.add(arena);
+    player->wait(0.5f);
+    arena->add(UIPrompt::create_arena_reset(0));
+    player->wait(0.2f);
+    player->logged.clear();
+    press("button2");
+    player->wait(0.5f);
+    const auto sent = [&](int command) {
+        const std::string line = "[ ClientSocketManger::send ] cmd:" + std::to_string(command) + " ";
+        return std::ranges::count_if(player->logged, [&](const std::string& one) { return one.find(line) != one.npos; });
+    };
+    EXPECT_EQ(sent(client_protocol::CP_RESET_ARENA), 1);
+    EXPECT_EQ(sent(client_protocol::CP_RESET_PATA), 0);
 }

@@ -1,28 +1,14 @@
 // Every screen, dialog, toast and overlay once, over the main city of a new player, on narrow, usual and wide displays. Run it
 // with PICTURES=folder and look at them; with ONLY=name the screen of that name alone.
-#include "app/UtilForText.h"
 #include "app/ObserverManger.h"
+#include "app/UtilForText.h"
 #include "battle/scene/UIGamePause.h"
+#include "engine/stage.h"
 #include "scenes/login/UIGongGao.h"
 #include "scenes/login/UILv2Interface01.h"
 #include "scenes/login/UIServerSelect.h"
 #include "scenes/login/UIZhuCe.h"
 #include "scenes/maincity/UICityLeveUp.h"
-#include "screens/hero/UIHeroProperty.h"
-#include "screens/hero/UIHeroSkill.h"
-#include "screens/hero/UIxiangqing.h"
-#include "screens/hero/UIyingxiongpu.h"
-#include "screens/items/UIWarehouseC01.h"
-#include "screens/hero/UIHeroAscendingOK.h"
-#include "screens/hero/UIHeroDetails.h"
-#include "screens/hero/UIHeroStarUpOK.h"
-#include "screens/hero/UIHeroStarUpOK2.h"
-#include "screens/items/UIHeroEquipIntensify.h"
-#include "screens/items/UIItemCompose.h"
-#include "screens/items/UIListSell.h"
-#include "screens/items/UIWarehouse.h"
-#include "screens/items/UIWarehouseC01.h"
-#include "screens/items/UIWarehouseC06.h"
 #include "scenes/maincity/UIGemForGold.h"
 #include "scenes/maincity/UILv2Cope.h"
 #include "scenes/maincity/UIRecharge.h"
@@ -30,6 +16,20 @@
 #include "scenes/maincity/UIUserDetails2.h"
 #include "scenes/maincity/UIVIPPanle.h"
 #include "scenes/maincity/UItouxiangxuanze.h"
+#include "screens/hero/UIHeroAscendingOK.h"
+#include "screens/hero/UIHeroDetails.h"
+#include "screens/hero/UIHeroProperty.h"
+#include "screens/hero/UIHeroSkill.h"
+#include "screens/hero/UIHeroStarUpOK.h"
+#include "screens/hero/UIHeroStarUpOK2.h"
+#include "screens/hero/UIxiangqing.h"
+#include "screens/hero/UIyingxiongpu.h"
+#include "screens/items/UIHeroEquipIntensify.h"
+#include "screens/items/UIItemCompose.h"
+#include "screens/items/UIListSell.h"
+#include "screens/items/UIWarehouse.h"
+#include "screens/items/UIWarehouseC01.h"
+#include "screens/items/UIWarehouseC06.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/lineup/UiHeroSet.h"
 #include "screens/pve/UICopyLose.h"
@@ -44,19 +44,6 @@
 #include "screens/pve/UIThroneHeroSelect.h"
 #include "screens/pve/UIThroneIncome.h"
 #include "screens/pve/UIshijieditu1.h"
-#include "screens/social/UIActivity.h"
-#include "screens/social/UITask.h"
-#include "screens/social/UITask2.h"
-#include "screens/social/UITaskReward.h"
-#include "screens/shop/UIMarket01.h"
-#include "screens/shop/UIMarketBuy.h"
-#include "screens/shop/UIMarketOK.h"
-#include "screens/shop/UISellitems.h"
-#include "screens/shop/UITavernBuyTen.h"
-#include "screens/shop/UITavernShowHero.h"
-#include "screens/social/UIRegister.h"
-#include "screens/social/UIRegisterOK.h"
-#include "screens/social/UIMailBox.h"
 #include "screens/pve/UIshouliedadian1.h"
 #include "screens/pvp/UIChallengeRecord.h"
 #include "screens/pvp/UICompExchange.h"
@@ -67,6 +54,23 @@
 #include "screens/pvp/UIPrisonRecord.h"
 #include "screens/pvp/UIRankingReward.h"
 #include "screens/pvp/UItiaozhanqueren.h"
+#include "screens/shop/UIMarket01.h"
+#include "screens/shop/UIMarketBuy.h"
+#include "screens/shop/UIMarketOK.h"
+#include "screens/shop/UISellitems.h"
+#include "screens/shop/UITavernBuyTen.h"
+#include "screens/shop/UITavernShowHero.h"
+#include "screens/social/UIActivity.h"
+#include "screens/social/UIChatscreen.h"
+#include "screens/social/UIChatscreen02.h"
+#include "screens/social/UIGongHuiCreate.h"
+#include "screens/social/UIGoodfriend.h"
+#include "screens/social/UIMailBox.h"
+#include "screens/social/UIRegister.h"
+#include "screens/social/UIRegisterOK.h"
+#include "screens/social/UITask.h"
+#include "screens/social/UITask2.h"
+#include "screens/social/UITaskReward.h"
 #include "tests/journeys/Journey.h"
 #include "tests/journeys/Rivals.h"
 #include "ui/Shorthand.h"
@@ -81,7 +85,6 @@
 #include "ui/UIduihuazuo.h"
 #include "ui/UIerroMsg.h"
 #include "ui/UIlianjieshibai.h"
-#include "engine/stage.h"
 
 namespace {
 
@@ -197,6 +200,30 @@ const Shown shown[] = {
     {"lesson", [] { return UIduihuazuo::create(8773, NewHandManger::DialogCallback([](int) {})); }},
     {"story_right", [] { return UIduihuazuo::createStoryDialog(9002, NewHandManger::DialogCallback([](int) {})); }},
     {"activities", [] { return UIActivity::create(); }},
+    {"chat", [] {
+        std::vector<Cmd::TalkBroad> talk;
+        for (const char* text : {"大家好！@5@", "有人想一起去打恶魔塔吗？我已经到第九层了，可是上面的敌人实在太厉害，谁能教教我怎么排阵？@12@@12@", "ok",
+                                 "@0@@1@@2@@3@@4@@5@@6@@7@@8@@9@@10@@11@@12@@13@@14@@15@@16@@17@@18@@19@@21@", "把盾兵放在最前面就好。"}) {
+            Cmd::TalkBroad& one = talk.emplace_back();
+            one.set_uid(talk.size() % 3 ? "1" : account().m_uid);
+            one.set_name(talk.size() % 3 ? "星落的骑士" : "我");
+            one.set_figure(12400 + int(talk.size()));
+            one.set_text(text);
+        }
+        account().setChatData(talk, 1);
+        account().m_vipLevel = 3;
+        return UIChatscreen::create();
+    }},
+    {"player_card", [] {
+        Cmd::Simple_ArenaRole role;
+        role.set_rolename("星落的骑士");
+        role.set_mclv(31);
+        role.set_figure(12401);
+        role.set_ftcapacity(12800);
+        return UIChatscreen02::create(role);
+    }},
+    {"friends", [] { return UIGoodfriend::create(); }},
+    {"guild", [] { return UIGongHuiCreate::create(); }},
     {"tasks", [] { return UITask::create(); }},
     {"daily_tasks", [] { return UITask2::create(); }},
     {"reward_task", [] { return UITaskReward::create(15103); }},

@@ -147,3 +147,18 @@ TEST_F(Login, ASecondClientSendsTheFirstBackToTheLogin) {
     EXPECT_EQ(other.read().status, 0);
     until("Button_6");
 }
+
+// The end of the connection comes in the same frame as the news or in the next one. Nobody offers to connect again.
+TEST_F(Login, WhoeverWasSentAwayEntersAgain) {
+    closeNotices();
+    enterGame();
+    for (int i = 0; i < 8; ++i) {
+        server.say("kick " + QvCommon::getAccountName());
+        untilPushed("Button_ok");
+        player->wait(0.5f);
+        ASSERT_FALSE(player->sees("Button_qd_0_0"));
+        press("Button_ok");
+        player->wait(0.3f);
+        enterGame();
+    }
+}

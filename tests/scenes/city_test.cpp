@@ -73,6 +73,26 @@ TEST_F(City, ARisenLevelIsToldOnce) {
 }
 
 // A battle takes the city's layout away while the city still lives; news that come then must find nothing to break.
+TEST_F(City, OnlyWhatWasOpenComesBackAfterABattle) {
+    UIOpenManager& book = *UIOpenManager::shareUIOpenManager();
+    MainCityScence& city = enter(30);
+    BaseUILayer* const closed = UILv2Cope01::create();
+    city.add(closed);
+    closed->add(UIVIPPanle::create());
+    city.add(UILv2Cope02::create());
+    closed->close();
+    player.wait();
+    book.BackupUiData();
+    Node& next = make<Node>();
+    Stage::add(next);
+    book.setOpenedUiParent(&next);
+    book.OpenBackupUi();
+    std::vector<std::string> names;
+    for (Node* child : next.children())
+        if (auto* screen = as<BaseUILayer>(child)) names.push_back(screen->m_uiName);
+    EXPECT_EQ(names, std::vector<std::string>{"UILv2Cope02"});
+}
+
 TEST_F(City, NewsAfterTheCityWasCleared) {
     MainCityScence& city = enter();
     city.removeAll();

@@ -3,7 +3,9 @@
 #include "ui/NewHandManger.h"
 #include "ui/UIBreadGuide.h"
 #include "ui/UIIgnoreNewHand.h"
+#include "ui/UIMaskLayer.h"
 #include "ui/UITouchMoveLayer.h"
+#include "ui/UIduihuazuo.h"
 
 namespace {
 
@@ -42,6 +44,18 @@ TEST_F(Guide, TheAnswerToTheQuestionLasts) {
     }
 }
 
+TEST_F(Guide, TeachesEveryAccountFromItsOwnPlace) {
+    const struct { const char* uid; int step; } logins[] = {{"first", 0}, {"first", 8781}, {"second", 0}};
+    for (const auto& [uid, step] : logins) {
+        account().m_uid = uid;
+        Settings::setNumber(account().m_uid + "_loginCount", 1);  // has seen the story
+        guide().GotoMainCity();
+        player.wait(0.1f);
+        EXPECT_EQ(guide().m_tid, step) << uid;
+        guide().m_tid = 8781;
+    }
+}
+
 TEST_F(Guide, TheDragHintTellsEveryTouch) {
     std::vector<std::pair<Point, TouchPhase>> told;
     UITouchMoveLayer& hint = show(UITouchMoveLayer::create({100, 200}, {500, 800}, [&](Point place, TouchPhase phase) { told.push_back({place, phase}); }));
@@ -53,6 +67,44 @@ TEST_F(Guide, TheDragHintTellsEveryTouch) {
     EXPECT_EQ(told.front(), std::pair(Point(300, 300), TouchPhase::Began));
     EXPECT_EQ(told.back(), std::pair(Point(400, 700), TouchPhase::Ended));
     hint.close();
+}
+
+TEST_F(Guide, AMaskOutlivesItsButtonButCallsNobody) {
+    int told = 0;
+    for (const bool closes : {false, true}) {
+        Taught& screen = show(Taught::create());
+        Widget& button = *player.sees("Button_jx");
+        const Point place = button.worldBox().centre();
+        show(UIMaskLayer::createWithButton(&button, NewHandManger::TouchCallback([&](Widget*, TouchPhase phase) {
+            told += phase == TouchPhase::Ended;
+        }), true));
+        if (closes) screen.close();
+        player.wait(0.1f);
+        player.touch(place);
+        player.lift();
+        player.wait(0.1f);
+        EXPECT_EQ(told, 1);
+        EXPECT_FALSE(player.sees("pm"));
+        if (!closes) screen.close();
+    }
+}
+
+TEST_F(Guide, ALineIsTappedAwayOnceAndAllScreensTakeItAlong) {
+    int told = 0;
+    const UIduihuazuo::Callback count([&](int) { ++told; });
+    show(UIduihuazuo::create(8773, count));
+    player.touch({360, 700});
+    player.lift();
+    player.wait(0.1f);
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(player.sees("text_name"));
+
+    show(UIduihuazuo::create(8773, count));
+    show(UIMaskLayer::createWithRect({100, 100, 50, 50}, NewHandManger::TouchCallback([](Widget*, TouchPhase) {}), true));
+    NewHandManger::closeAllSenceUI();
+    player.wait(0.1f);
+    EXPECT_FALSE(player.sees("text_name") || player.sees("pm"));
+    EXPECT_EQ(told, 1);
 }
 
 TEST_F(Guide, TheTrainingGroundOpensAtItsLevel) {

@@ -14,14 +14,16 @@
 ServerProcess::ServerProcess(const std::string& options) : m_options(options) {
     std::string folder = std::filesystem::temp_directory_path() / "server-XXXXXX";
     m_folder = ::mkdtemp(folder.data());
-    start();
+    // Below the ports that the system gives to connections: they would be in the way of a restart.
+    for (m_port = 10000 + ::getpid() % 20000; !start(); ++m_port)
+        if (m_port > 32000) throw std::runtime_error("the server does not start");
 }
 ServerProcess::~ServerProcess() {
     kill();
     std::filesystem::remove_all(m_folder);
 }
 
-void ServerProcess::start() {
+bool ServerProcess::start() {
     int in[2], out[2];
     if (::pipe(in) || ::pipe(out)) throw std::runtime_error("no pipes");
     std::vector<std::string> words = {SERVER_PROGRAM, "--port", std::to_string(m_port), "--package", PACKAGE_FOLDER,
@@ -41,9 +43,9 @@ void ServerProcess::start() {
     }
     ::close(in[0]), ::close(out[1]);
     m_in = in[1], m_out = out[0];
-    const std::string line = readLine();
-    if (!line.starts_with("listening 127.0.0.1:")) throw std::runtime_error("the server did not start: " + line);
-    m_port = std::atoi(line.c_str() + line.rfind(':') + 1);
+    if (readLine().starts_with("listening 127.0.0.1:")) return true;
+    kill();
+    return false;
 }
 
 void ServerProcess::kill() {
@@ -53,7 +55,7 @@ void ServerProcess::kill() {
 }
 void ServerProcess::restart() {
     kill();
-    start();
+    if (!start()) throw std::runtime_error("the server did not start again");
 }
 
 std::string ServerProcess::readLine() {

@@ -21,7 +21,7 @@ public:
     std::string say(const std::string& line);  // on its console; answers its answer
 
 private:
-    void start();
+    bool start();  // false: the port is taken
     void kill();
     std::string readLine();
     std::string m_options, m_folder;

@@ -232,7 +232,7 @@ TEST_F(Rules, ADayEndsItsCounts) {
     ask<Cmd::Sign_Response>(11802);
     ask<Cmd::TaskTask_Response>(11902, 16106, NotYetOpen);
     ask<Cmd::GoldAlchemy_Response>(11409);
-    ask<Cmd::TaskTask_Response>(11902, 16106);
+    EXPECT_EQ(ask<Cmd::TaskTask_Response>(11902, 16106).tlist_size(), 0) << "nothing follows";
     change([](Account& me) { me.set_boss_damage(1000); });
     const int mails = account().mails_size();
     EXPECT_EQ(ask<Cmd::TowerList>(11701).list(0).count(), 1);

@@ -153,6 +153,7 @@ TEST_F(AccountTest, AnotherAccountFindsNothingOfTheFirst) {
     account().initUserBaseData(role);
     account().initCopyDataFromNet(stages);
     account().updatePrisonList(captured);
+    account().m_mails.emplace_back();
 
     account().initUserBaseData(role);
     EXPECT_EQ(account().getPrisonRealCount(), 1) << "the same account once more";
@@ -160,6 +161,7 @@ TEST_F(AccountTest, AnotherAccountFindsNothingOfTheFirst) {
     account().initUserBaseData(role);
     EXPECT_EQ(account().getPrisonRealCount(), 0);
     EXPECT_TRUE(account().m_copyData.empty());
+    EXPECT_TRUE(account().m_mails.empty()) << "the city shows a red point for them";
 }
 
 TEST_F(AccountTest, AVictoryTellsWhatItBrought) {
@@ -229,6 +231,13 @@ TEST_F(AccountTest, ATaskIsDoneWhenItsGoalIsReached) {
     TaskManage::shareTaskManage()->initTask();
     EXPECT_TRUE(shown[0].m_isFinish);
     EXPECT_NE(shown[0].m_title.find("3/3"), std::string::npos) << shown[0].m_title;
+
+    constexpr int amongTheFirstHundred = 15121;
+    for (const auto& [place, progress] : {std::pair(0, "（0/100"), {500, "（0/100"}, {80, "（100/100"}}) {
+        account().m_arenaMaxRank = place;
+        loadTasks({amongTheFirstHundred});
+        EXPECT_NE(shown[0].m_title.find(progress), std::string::npos) << place << ": " << shown[0].m_title;
+    }
 }
 
 TEST_F(AccountTest, ATimeOfTheDayOpensAndCloses) {

@@ -22,7 +22,8 @@ Judgement judgeTask(const tab_task_sysDataStruct& task, int count, const PlayerF
         if (condition == 6) return reached(player.arenaTries());
         if (condition == 8) {
             const int place = player.bestArenaPlace();
-            return place != 0 && place <= target ? Judgement{target, target, true} : Judgement{place, -1, false};
+            if (place == 0 || place > target) return {place, 0, false};  // a place further back is no progress
+            return {target, target, true};
         }
         return {count, count, false};
     case 10: return {count, -1, player.vipLevel() >= target};

@@ -65,6 +65,12 @@ bool UIDenglu::init() {
     return true;
 }
 
+void UIDenglu::onEnter() {
+    Screen::onEnter();
+    // Before the end of it can be heard: a session that is over must not ask to be connected again.
+    ClientSocketManger::sharedClientSocketManger()->endSocket();
+}
+
 void UIDenglu::onExit() {
     ObserverManger::shareObserverManger()->unregisterCallBackEvent("netstate", this, &UIDenglu::ClientNetStateChangeCallBack);
     Screen::onExit();

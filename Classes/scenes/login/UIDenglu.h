@@ -18,6 +18,7 @@ public:
     void setServer(int id);                // shows the chosen server; an id below 1 asks for a choice
 
     bool init() override;
+    void onEnter() override;
     void onExit() override;
 
     static bool m_bHadLoginHttp;           // a log-in was accepted since the last request

@@ -43,6 +43,7 @@ void UIHeroDetails::listenToGrowth() {
         account().updateHeroFromNet(reply);
         initUIHeroLeve();
         initHeroShenJieNeed();
+        setHeroEquip();  // there may be more that the hero can wear now
         setRedPoint();
     };
     reply<Cmd::TrainHero_Response>(CP_TRAIN_HERO, "-----client_protocol::CP_TRAIN_HERO:\n %s", trained);

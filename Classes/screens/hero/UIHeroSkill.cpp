@@ -86,7 +86,16 @@ void UIHeroSkill::UpdateSkillItem(Widget& item, const UIHeroSkillData_ST& row) {
     button.enabled = !row.isAtMaximum;
     if (row.isAtMaximum) UtilShader::addWigetGray(&button);
     item.at("text_cast").setText(row.cost);
-    if (row.cost > account().m_gold) item.at("text_cast").colour = red;
+    showCost(item, row);
+}
+
+void UIHeroSkill::showCost(Widget& item, const UIHeroSkillData_ST& row) {
+    item.at("text_cast").colour = row.cost > account().m_gold ? red : m_items.pattern().at("text_cast").colour;
+}
+
+// Gold has come or gone; the levels stay as the player has pressed them.
+void UIHeroSkill::refreshUI() {
+    for (int i = 0; i < m_items.count(); ++i) showCost(m_items[i], m_skillList[size_t(i)]);
 }
 
 // --- raising

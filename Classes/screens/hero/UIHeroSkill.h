@@ -11,6 +11,7 @@ public:
     static void ActionWhenCoinError();  // the server misses gold: an open screen shows again what the player has
     bool init() override;
     void onExit() override;
+    void refreshUI() override;
     Object* getUIConfData() override { return dataOf(m_heroId); }
 
 private:
@@ -23,6 +24,7 @@ private:
     UIHeroSkillData_ST rowOf(int slot, int level) const;
     void initUIData();
     void UpdateSkillItem(Widget& item, const UIHeroSkillData_ST& row);
+    void showCost(Widget& item, const UIHeroSkillData_ST& row);
     void raise(int index);
     void sendSkillNet();
     bool isSent();

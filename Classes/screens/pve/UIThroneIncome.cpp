@@ -35,6 +35,7 @@ void UIThroneIncome::initIncomeData() {
 }
 
 void UIThroneIncome::collect() {
+    if (isWaitingFor(CP_RECEIVE_COMMISSION)) return;
     if (m_hasIncome) ask(CP_RECEIVE_COMMISSION);
     else toast(words(10351));
 }

@@ -54,6 +54,7 @@ int UISellitems::AddItems(int id, int count) {
 }
 
 void UISellitems::sell() {
+    if (isWaitingFor(CP_SELL_ITEM)) return;
     Cmd::SellItem_Request request;
     for (const auto& [id, count] : owned()) {
         Cmd::SimpleItem& item = *request.add_list();

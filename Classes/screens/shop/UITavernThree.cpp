@@ -138,6 +138,7 @@ void UITavernThree::TimeUpdate() {
 // --- drawing
 
 void UITavernThree::draw(TavernDrawKind kind) {
+    if (isWaitingFor(CP_TAVERN_ITEM)) return;
     const TavernDraw& draw = allDraws[kind];
     Cmd::Tavern_Request request;
     if (isFree(kind)) {

@@ -9,8 +9,8 @@
 using namespace client_protocol;
 
 bool UIActivity::init() {
-    if (!openLayout("Activity", {.comesBack = false})) return false;
     QvCommon::AddSpriteFramesWithFile("Activity_extra", false);
+    if (!openLayout("Activity", {.comesBack = false})) return false;
     closeOn("Button_back", backSound);
     ScrollArea& strip = at<ScrollArea>("ScrollView");
     press("Button_left", [&strip](Widget&) { strip.scrollTo(0, 0.1f, Pace::SlowingDown); });

@@ -32,7 +32,8 @@ int ownedOf(const AccountStageProp_ST& stack) {
 UITaskReward::UITaskReward(const std::string& pairs) : m_rewards(rewardsIn(pairs)) {}
 
 bool UITaskReward::init() {
-    if (!openLayout("TaskReward", {.popsIn = true, .uiopen = false})) return false;
+    const bool isTold = !m_rewards.empty() || m_isExchange;  // not by the number
+    if (!openLayout("TaskReward", {.popsIn = true, .comesBack = !isTold, .uiopen = false})) return false;
     press("Button_qd_0", [this] { close(); });
     m_icons.takePattern(at("Image_icon"));
     at("text2").visible = false;

@@ -1,0 +1,103 @@
+#include "tests/journeys/Journey.h"
+#include "ui/Shorthand.h"
+#include "ui/UIObjectManger.h"
+
+#include <random>
+#include <set>
+
+namespace {
+
+// Somebody who presses around among heroes and belongings, often before the server has answered. At the next log-in
+// everything must be as the game has shown it: nothing lost, nothing paid that was not seen. PRESSES and SEED as for Anybody.
+class Agreement : public Journey, public testing::WithParamInterface<int> {
+protected:
+    static int given(const char* name, int otherwise) {
+        const char* const text = std::getenv(name);
+        return text ? std::atoi(text) : otherwise;
+    }
+    Agreement() {
+        closeNotices();
+        enterGame();
+        for (const auto& [item, count] : std::map<int, int>{
+                 {100110, 90000}, {100102, 50}, {101002, 99}, {101004, 60}, {103001, 70}, {104001, 99}, {104011, 50},
+                 {300001, 3}, {300002, 4}, {300003, 2}, {300102, 2}}) give(item, count);
+        tell("level 40");
+        enterAgain();
+        dice.seed(uint32_t(given("SEED", 0) + GetParam()));
+    }
+    void enterAgain() {
+        end();
+        start();
+        press("Button_ok");
+        enterGame();
+    }
+
+    void openSomething() {
+        NewHandManger::closeAllSenceUI();
+        const std::string hero = dice() % 2 ? "1002" : "1001";
+        const std::pair<const char*, Object*> screens[] = {
+            {"UIHeroDetails", dataOf(hero)}, {"UIHeroSkill", dataOf(hero)}, {"UIWarehouse", dataOf("0")},
+            {"UIHeroEquipIntensify", dataOf({"", hero, std::to_string(dice() % 6), "1"})}};
+        const auto& [screen, conf] = screens[dice() % std::size(screens)];
+        QvCommon::GotoAssignUi(screen, conf, UIObjectManger::sharedUIObjectManger()->m_curMainCity);
+        player->wait(0.5f);
+    }
+
+    // Mostly what costs or gives something.
+    void pressSomething() {
+        static const std::set<std::string> useful = {
+            "Button_sj_0", "Button_sx", "Button_sj", "button2", "btn_lvup", "btn_qh", "btn_qh_all", "panel_item", "Button_xx",
+            "Button_qd", "Button_cs", "Button_101", "Button_36", "item_btn", "Button_18", "Button_18_0", "Button_17", "btn_fram",
+            "Button_fram", "Button_jn", "btn_back", "btn_close"};
+        auto all = pressable();
+        if (dice() % 4) std::erase_if(all, [](engine::Widget* one) { return !useful.contains(one->name); });
+        if (all.empty()) return;
+        const engine::Widget& widget = *all[all.size() - 1 - dice() % std::min<size_t>(all.size(), 20)];
+        if (widget.name == "Button_57") return;  // into a battle
+        const engine::Point place = widget.worldBox().centre();
+        for (int taps = dice() % 6 ? 1 : 2; taps > 0; --taps) {
+            player->touch(place);
+            player->lift();
+        }
+    }
+
+    static std::string belongings() {
+        AccountDataManger& own = account();
+        std::string all = formatted("gold %d diamonds %d\n", own.m_gold, own.m_diamond);
+        const auto list = [&all](const std::string& what, std::initializer_list<int> numbers) {
+            all += what;
+            for (const int number : numbers) all += " " + std::to_string(number);
+            all += "\n";
+        };
+        for (const auto& [id, item] : own.m_items)
+            if (item.m_kind != -1) list("item", {id, item.m_configId, item.m_count, std::max(1, item.m_level), item.m_holderId});
+        for (const int id : std::set<int>(own.m_ownedHeroIds.begin(), own.m_ownedHeroIds.end())) {
+            const AccountHero_ST& hero = own.getHeroDataWithStringID(id);
+            list("hero", {id, hero.m_level, hero.m_exp, hero.m_star, hero.m_quality, own.getHeroWarDataWithID(id).power});
+            for (int i = 0; i < 6; ++i) list(" ", {hero.m_equip[i], hero.m_skillOpen[i] ? hero.m_skillLevel[i] : 0});
+        }
+        return all;
+    }
+
+    std::mt19937 dice;
+};
+
+TEST_P(Agreement, TheServerKnowsWhatThePlayerSees) {
+    for (int i = 0; i < given("PRESSES", 400); ++i) {
+        if (i % 15 == 0) openSomething();
+        player->waitsForAnswers = dice() % 2;
+        pressSomething();
+        player->wait(dice() % 2 ? 0.05f : 0.6f);
+    }
+    player->waitsForAnswers = true;
+    for (int i = 0; i < 50; ++i) {  // also the answers that nobody waits for
+        ::usleep(2000);
+        player->wait(0.05f);
+    }
+    const std::string seen = belongings();
+    enterAgain();
+    EXPECT_EQ(seen, belongings());
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, Agreement, testing::Range(1, 4));
+
+}  // namespace
