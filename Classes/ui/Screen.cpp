@@ -24,6 +24,11 @@ bool LayoutScreen::openLayout(const std::string& layout, const Opening& opening)
     if (auto* panel = as<Panel>(m_layout)) panel->clips = true;
     add(m_layout);
 
+    if (opening.darkens && m_layout->touchable) {  // beside the layout, too, and while it is still growing
+        Panel& shield = make<Panel>(Stage::visible());
+        shield.touchable = true;
+        add(shield, -2);
+    }
     const float aside = (Stage::visible().width - 720) / 2;
     Node* const dark = opening.darkens ? &make<Shade>(black, 178, Size{std::max(720.f, Stage::visible().width), 1280}) : nullptr;
     if (opening.popsIn) {

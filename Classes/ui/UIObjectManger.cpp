@@ -1,5 +1,6 @@
 #include "ui/UIObjectManger.h"
 
+#include "scenes/maincity/MainCityScence.h"
 #include "scenes/maincity/UIGemForGold.h"
 #include "scenes/maincity/UILv2Cope.h"
 #include "scenes/maincity/UIRecharge.h"
@@ -93,6 +94,9 @@ UIObjectManger* UIObjectManger::sharedUIObjectManger() {
 void UIObjectManger::GotoAssignUi(const std::string& name, Object* conf, Node* parent) {
     const auto found = screens.find(name);
     BaseUILayer* screen = nullptr;
+    // What is stored of the tavern is as old as the last visit, so the city asks the server first.
+    auto* const city = as<MainCityScence>(sharedUIObjectManger()->m_curMainCity);
+    if (name == "UITavernThree" && city) return city->openUI("Button_40");
     const int arenaLevel = tables().getConfigtab_system_open_sysDataST(8110).open_num;
     if (name == "UICompetitive" && arenaLevel > account().getUserLeve())
         screen = UIShowMsg::showMsg(words(10010) + std::to_string(arenaLevel) + words(10011), 1.5f);

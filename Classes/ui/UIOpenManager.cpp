@@ -7,6 +7,7 @@
 #include "engine/stage.h"
 
 #include <algorithm>
+#include <utility>
 
 UIOpenManager* UIOpenManager::shareUIOpenManager() {
     static UIOpenManager& one = *new UIOpenManager;

@@ -77,22 +77,35 @@ UIPrompt* UIPrompt::make(UIPromptMode mode, const Lines& lines) {
     return prompt;
 }
 
-// An empty top line makes room for the amount that the player has.
+// An empty top line makes room for the amount that the player has; without any, the lower row stands alone.
 void UIPrompt::refresh(const Lines& lines) {
-    at("text_top").setText(lines.top);
-    at("text_middle").setText(lines.middle);
-    at("text_bottom").setText(lines.bottom);
+    const auto blank = [](const std::string& line) { return line.find_first_not_of(' ') == std::string::npos; };
     Widget &icon = at("icon"), &amount = icon.at("icon_num"), &top = at("text_top");
+    Widget &middle = at("text_middle"), &bottom = at("text_bottom");
+    top.setText(lines.top);
+    middle.setText(lines.middle);
+    bottom.setText(lines.bottom);
+    if (blank(lines.middle) || blank(lines.bottom)) {
+        middle.setText(blank(lines.middle) ? lines.bottom : lines.middle);
+        middle.position.y = (middle.position.y + bottom.position.y) / 2;
+        bottom.setText("");
+    }
+    if (!lines.top.empty() && blank(lines.top)) {
+        at("Image_1").visible = false;
+        for (Widget* widget : {&at("Image_2"), &middle, &bottom}) widget->position.y += 50;
+    }
     icon.visible = lines.top.empty();
     if (!icon.visible) return;
     const Icon look = iconOf(m_number);
     icon.setPicture(look.picture);
-    icon.position.x = 200;
     amount.setText(lines.amount);
-    amount.anchor = {0, 0.5f};
-    amount.position = {icon.size().width, icon.size().height / 2};
     top.setText(look.label ? words(look.label) : "");
-    top.position = icon.position + Point{icon.size().width + amount.size().width + 70, 0};
+    constexpr float gap = 12;
+    const float wide = icon.size().width + amount.size().width + top.size().width + 2 * gap, middleOfRow = top.position.x;
+    icon.position.x = middleOfRow - wide / 2 + icon.size().width / 2;
+    amount.anchor = {0, 0.5f};
+    amount.position = {icon.size().width + gap, icon.size().height / 2};
+    top.position.x = middleOfRow + wide / 2 - top.size().width / 2;
 }
 
 UIPrompt* UIPrompt::create_mop_up() {

@@ -1,4 +1,5 @@
 #include "engine/stage.h"
+#include "engine/typing.h"
 #include "tests/journeys/Journey.h"
 #include "ui/Shorthand.h"
 #include "ui/UIObjectManger.h"
@@ -38,45 +39,64 @@ protected:
         }
         if (what == 2) return did("leaves the phone lying"), wait(60);
         if (what < 7) return openByName();
-        if (what < 40 && player->sees("Button_37")) return did("watches the battle"), wait(30);
+        if (what == 7) return hearFromServer();
+        if (what < 40 && !QvCommon::getUiPtrByName("MainCityScence") && player->sees("Button_37")) return did("watches the battle"), wait(30);
         const auto all = pressable();
         if (all.empty()) return;
         // Half of the time what opened last, which lies on top.
         const size_t last = dice() % 2 ? std::min<size_t>(all.size(), 12) : all.size();
         engine::Widget& widget = *all[all.size() - 1 - dice() % last];
         const engine::Point place = widget.worldBox().centre();
+        const bool isField = engine::as<engine::AskField>(&widget);
         did(widget.name + " " + std::to_string(widget.tag));
         player->touch(place);
         if (what < 12) player->drag({float(dice() % 720), float(dice() % 1280)});
         if (what % 4 == 0) wait(0.5f);
         player->lift();
+        if (what % 10 == 9) player->touch(place), player->lift();  // twice, as the impatient do
+        if (isField) write();
+    }
+    void write() {
+        const char* const texts[] = {"", "晨风", "WELCOME", "a b\n<>;%s%d", "1234567890123456789012345678901234567890"};
+        try {
+            player->type(texts[dice() % std::size(texts)]);
+            player->closeKeyboard();
+        } catch (const std::exception&) {}  // something lay over the field
+    }
+    void hearFromServer() {
+        if (!QvCommon::getUiPtrByName("MainCityScence") && !player->sees("Button_37")) return;
+        const char* const lines[] = {"kick ", "tell 你好", "apply ", "pay 613000", "give 100101 1", "give 300001 1", "give 102014 1"};
+        std::string line = lines[dice() % std::size(lines)];
+        did(line);
+        if (dice() % 10 == 0) server.say("time +86400");
+        else tell(line);
     }
 
-    // In the city: everything closes, and half of the time a screen opens as if a task had led there.
+    // In the city: everything closes, and half of the time a screen opens to which others lead.
     void openByName() {
-        engine::Node* const city = QvCommon::getUiPtrByName("MainCityScence");
-        if (!city) return;
+        const auto city = [] { return QvCommon::getUiPtrByName("MainCityScence"); };
+        if (!city()) return;
         did("closes everything");
         NewHandManger::closeAllSenceUI();
         wait(3);
+        if (!city()) return;
         const int living = engine::Player::livingNodes();
         if (alone == 0) alone = living;
         EXPECT_LT(living, alone + 60) << "something stays behind\n" << told();
-        if (dice() % 2) return;
+        if (dice() % 2 || !isRich) return;
         const std::pair<const char*, std::vector<std::string>> ways[] = {
-            {"UICompExchange", {}}, {"UICompetitive", {}}, {"UICopyMain", {"1", "1", "0", "rw06"}}, {"UIMailBox", {}},
-            {"UICopyMain", {"11", "406901", "1"}}, {"UICopyPrompt", {}}, {"UIDevilExchange", {}}, {"UIDevilTower", {}},
-            {"UIShijieBoss", {}}, {"UIThrone", {}}, {"UIshijieditu1", {"-1"}}, {"UIshouliedadian1", {}}, {"UIWarehouse", {}},
-            {"UIWarehouseC01", {"101002"}}, {"UIWarehouseC01", {"300401"}}, {"UIHeroEquipIntensify", {"0", "1002", "0", "1"}},
-            {"UIHeroProperty", {"1002"}}, {"UIHeroSkill", {"1002"}}, {"UIWarehouseC06", {"100101", "3"}}, {"UIPrison", {}},
-            {"UITask", {}}, {"UITask2", {}}, {"UIActivity", {}}, {"UIMarket01", {}}, {"UIRegister", {}}, {"UITavernThree", {}},
+            {"UICompExchange", {}}, {"UICopyMain", {"1", "1", "0", "rw06"}}, {"UICopyMain", {"11", "406901", "1"}},
+            {"UICopyPrompt", {}}, {"UIDevilExchange", {}}, {"UIDevilTower", {}}, {"UIShijieBoss", {}}, {"UIshijieditu1", {"-1"}},
+            {"UIshouliedadian1", {}}, {"UIWarehouse", {}}, {"UIWarehouseC01", {"101002"}}, {"UIWarehouseC01", {"300401"}},
+            {"UIHeroEquipIntensify", {"0", "1002", "0", "1"}}, {"UIHeroProperty", {"1002"}}, {"UIHeroSkill", {"1002"}},
+            {"UIWarehouseC06", {"100101", "3"}}, {"UIPrison", {}}, {"UITask", {}}, {"UITask2", {}}, {"UIActivity", {}},
             {"UIGemForGold", {}}, {"UILv2Cope01", {}}, {"UILv2Cope02", {}}, {"UIRecharge", {}}, {"UIUserDetails", {}},
             {"UiCamp", {"rw00"}}, {"UIHeroAscendingOK", {"300001", "300101"}}, {"UIxiangqing", {"1017"}}, {"UIyingxiongpu", {}},
             {"UIHeroDetails", {"1002"}}, {"UiHeroSet", {}}};
         const auto& [name, data] = ways[dice() % std::size(ways)];
         did(std::string("opens ") + name);
         const Hold<Object> conf = data.size() > 1 ? dataOf(data) : dataOf(data.empty() ? "0" : data[0]);
-        UIObjectManger::GotoAssignUi(name, conf, city);
+        UIObjectManger::GotoAssignUi(name, conf, city());
     }
 
     void did(const std::string& what) {
@@ -122,6 +142,7 @@ protected:
         }
     }
 
+    bool isRich = false;  // for whom everything is open
     float ahead = 0;
     int alone = 0;  // the nodes of the city without any screen
     std::mt19937 dice;
@@ -132,6 +153,7 @@ TEST_P(Anybody, AlwaysFindsAWayOn) { roam(); }
 
 // The same in a city where everything is open.
 TEST_P(Anybody, GetsAlongWithRiches) {
+    isRich = true;
     closeNotices();
     enterGame();
     tell("level 60");

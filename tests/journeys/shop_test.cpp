@@ -61,7 +61,8 @@ TEST_F(Shops, TheMarketSellsBuysAndBringsNewOffers) {
 
 TEST_F(Shops, TheTavernShowsWhatADrawHasBrought) {
     give(100109, 5000);
-    press("Button_40");
+    account().m_tavernSilverCountdown = 3600;  // what is stored may be of an earlier hour
+    QvCommon::GotoAssignUi("UITavernThree", nullptr, QvCommon::getUiPtrByName("MainCityScence"));
     until("Button_gmy_0");
     player->wait(0.5f);
     picture("shop/tavern");

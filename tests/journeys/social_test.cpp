@@ -87,6 +87,7 @@ TEST_F(Meeting, TwoPlayersTalkAndBecomeFriends) {
     press("button2");
     EXPECT_EQ(friends(), 0);
     EXPECT_FALSE(player->sees("btn_delete", last)) << "its row goes at once";
+    player->wait(0.5f);  // until the server knows
 
     other.send(23002, token, text(account().m_uid));  // and now the other way round
     const auto applied = [&] { return QvCommon::GetFiendApllyStringFromFile().find(uid) != std::string::npos; };

@@ -93,6 +93,17 @@ TEST_F(City, OnlyWhatWasOpenComesBackAfterABattle) {
     EXPECT_EQ(names, std::vector<std::string>{"UILv2Cope02"});
 }
 
+TEST_F(City, AWonChapterShowsTheMapOnce) {
+    UIOpenManager& book = *UIOpenManager::shareUIOpenManager();
+    enter(30);
+    book.m_isOpenWorldMap = true;
+    for (const bool first : {true, false}) {
+        book.LoadingSceneMainCity(true);
+        player.wait(0.1f);
+        EXPECT_EQ(player.sees("PageView_1") != nullptr, first);
+    }
+}
+
 TEST_F(City, NewsAfterTheCityWasCleared) {
     MainCityScence& city = enter();
     city.removeAll();

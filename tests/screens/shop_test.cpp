@@ -1,6 +1,7 @@
 // Market, tavern and their dialogs: what things cost, who may buy, what a draw has brought.
 #include "screens/shop/UIMarket01.h"
 #include "screens/shop/UIMarketOK.h"
+#include "screens/shop/UISellitems.h"
 #include "screens/shop/UITavernBuyTen.h"
 #include "state/ActiveManage.h"
 #include "tests/screens/OwnGame.h"
@@ -96,6 +97,23 @@ TEST_F(Shop, APurchaseMarksItsOwnOfferOnly) {
     shop.reciveDataHandler(reply, 11602, false);
     player.wait(0.1f);
     EXPECT_TRUE(player.sees("item", 2)->enabled);
+}
+
+TEST_F(Shop, NothingIsPressedBeforeWhatWasPaidForHasCome) {
+    const struct { BaseUILayer* (*open)(); int command; const char* close; } cases[] = {
+        {[]() -> BaseUILayer* { return UIMarket01::create(); }, 11602, "Button_back_0_1_2_0"},
+        {[]() -> BaseUILayer* { return UISellitems::create(); }, 11408, "buttonClose"},
+        {[]() -> BaseUILayer* { return UITavernThree::create(); }, 11502, "Button_back_0"}};
+    for (const auto& [open, command, close] : cases) {
+        BaseUILayer& screen = show(open());
+        auto& waiting = ClientSocketManger::sharedClientSocketManger()->getDelegatelist(command);
+        waiting.emplace_back(as<SocketReciveDelegate>(&screen));
+        player.press(close);
+        EXPECT_TRUE(player.sees(close)) << command;
+        waiting.clear();
+        player.press(close);
+        EXPECT_FALSE(player.sees(close)) << command;
+    }
 }
 
 // --- the tavern

@@ -140,12 +140,13 @@ void WarScenceLayer::initCounters() {
     at("Image_30_1").at("BitmapLabel_27").setText(0);
     if (m_checkpointType == WorldBossStage) {
         auto& label = make<Text>(words(10385), 28, "mnjzy.ttf");
-        label.position = {400, 1190};
+        label.position = {270, 1106};  // below the bar
         m_bossDamageText = make<Text>("0", 28, "mnjzy.ttf");
-        m_bossDamageText->position = {505, 1188};
+        m_bossDamageText->position = {360, 1106};
         m_bossDamageText->colour = {254, 212, 13};
         for (Text* text : {&label, m_bossDamageText.get()}) {
             text->anchor = {0, 0.5f};
+            text->outline = 2;
             add(text, 200);
         }
         m_warTime = 120;

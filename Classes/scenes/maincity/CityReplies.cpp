@@ -5,6 +5,7 @@
 #include "engine/clock.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "scenes/maincity/UIRecharge.h"
+#include "screens/shop/UITavernThree.h"
 #include "screens/social/UITaskReward.h"
 #include "ui/Shorthand.h"
 #include "ui/UIObjectManger.h"
@@ -12,6 +13,8 @@
 using namespace client_protocol;
 
 void MainCityScence::openScreen(const std::string& screen, int z, const std::string& told) {
+    // Who taps twice while the reply is on its way gets one screen.
+    if (const BaseUILayer* open = QvCommon::getUiPtrByName(screen); open && open->parent()) return;
     const size_t before = children().size();
     UIObjectManger::GotoAssignUi(screen, dataOf(told), this);
     if (const auto all = children(); all.size() > before) all.back()->z = z;
@@ -46,7 +49,7 @@ void MainCityScence::takeReplies() {
     });
     reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const Cmd::Tavern_Response& tavern) {
         account().setTavernST(tavern);
-        openScreen("UITavernThree");
+        add(UITavernThree::create());
     });
     reply<Cmd::RoleEnergy>(11105, "energy: %s", [](const Cmd::RoleEnergy& energy) {
         account().m_energy = energy.energy();

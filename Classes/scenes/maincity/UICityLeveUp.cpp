@@ -9,17 +9,17 @@ bool UICityLeveUp::init() {
     const AccountDataManger& player = account();
     const auto before = tables().getConfigtab_city_expDataST(m_previousLevel + 8499);
     const std::string level = words(10033);
-    const auto now = [&](const char* widget, int value, bool isLevel) { at(widget).setText(std::to_string(value) + (isLevel ? level : "")); };
-    now("text1", player.getUserLeve(), true);
-    now("text2", player.getUserEnergy(), false);
-    now("text3", player.m_energyLimit, false);
-    now("text4", player.m_heroLevelLimit, true);
-    now("text5", player.m_equipStrengthLimit, true);
-    at("text1_0").setText(m_previousLevel);
-    at("text2_0").setText(m_previousEnergy);
-    at("text3_0").setText(before.energy_limit);
-    at("text4_0").setText(before.hero_level_limit);
-    at("text5_0").setText(before.equip_strength_limit);
+    const auto show = [&](const char* widget, int value, bool isLevel) { at(widget).setText(std::to_string(value) + (isLevel ? level : "")); };
+    show("text1", player.getUserLeve(), true);
+    show("text2", player.getUserEnergy(), false);
+    show("text3", player.m_energyLimit, false);
+    show("text4", player.m_heroLevelLimit, true);
+    show("text5", player.m_equipStrengthLimit, true);
+    show("text1_0", m_previousLevel, true);
+    show("text2_0", m_previousEnergy, false);
+    show("text3_0", before.energy_limit, false);
+    show("text4_0", before.hero_level_limit, true);
+    show("text5_0", before.equip_strength_limit, true);
 
     QvCommon::AddSpriteResNameToOpenUi(m_uiName, "ui/tx/Tavern/tx_xiangzhi0xin.png");
     auto& glow = make<Image>("ui/tx/Tavern/tx_xiangzhi0xin.png");

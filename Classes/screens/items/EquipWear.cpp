@@ -88,7 +88,7 @@ void UIHeroEquipIntensify::showSources() {
 
 // up: what is put on, down: what is taken off; 0: nothing.
 void UIHeroEquipIntensify::adorn(int up, int down) {
-    if (isWaitingFor(adornHero)) return;
+    if (up == down || isWaitingFor(adornHero)) return;  // the second of two quick taps
     Cmd::AdornHero request;
     request.set_hid(m_heroId);
     request.set_up(up);

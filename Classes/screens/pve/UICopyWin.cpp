@@ -31,14 +31,17 @@ bool UICopyWin::init() {
 
     if (m_number == Level) m_result = account().getCopyWinData();
     for (const char* later : {"text1", "text2", "Image_27"}) at(later).visible = false;
-    for (const char* part : {"Panel_gain", "Image_goods", "ScrollView"}) at(part).visible = m_number == Level;
+    const bool hasGoods = !m_result.m_resultItems.empty();
+    for (const char* part : {"Panel_gain", "Image_line"}) at(part).visible = m_number == Level;
+    for (const char* part : {"Image_goods", "ScrollView"}) at(part).visible = hasGoods;
     if (m_number == Level)
         for (const char* star : {"Image_24", "Image_25", "Image_26"}) at(star).visible = false;
     if (m_number == Throne) showThrone();
-    if (m_number == Duel) {  // only the team is on the paper
+    if (!hasGoods) {  // a shorter paper
         at("Image_paper").setSize({620, 470});
         at("Image_paper").position.y = 555;
         at("button2").position.y = 396;
+        at("Panel_throne").position.y += 220;
     }
     for (const HeroData_ST& hero : fighters()) addFighter(hero);
 

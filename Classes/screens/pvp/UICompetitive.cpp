@@ -21,10 +21,16 @@ constexpr int shownOpponents = 3, guideStep = 8882;
 
 bool UICompetitive::init() {
     if (!openLayout("Competitive")) return false;
-    closeOn("Button_back", backSound);
+    press("Button_back", [this] {
+        if (!isWaitingFor(CP_ENTER_ARENA) && !isWaitingFor(CP_RESET_ARENA)) close();
+    }, backSound);
     press("Button_46", [this] { add(UICompExchange::create()); });
-    press("Button_rf", [this] { ask(CP_LOAD_ARENAROLE); });
-    press("Button_rf_0", [this] { add(UIPrompt::create_arena_reset(account().m_arenaBuyCount)); });
+    press("Button_rf", [this] {
+        if (!areOpponentsDue()) ask(CP_LOAD_ARENAROLE);
+    });
+    press("Button_rf_0", [this] {  // the reply changes the price of the next one
+        if (!isWaitingFor(CP_RESET_ARENA)) add(UIPrompt::create_arena_reset(account().m_arenaBuyCount));
+    });
     press("Button_ownerg", [this] {
         UiCamp* const editor = UiCamp::create();
         if (editor) editor->setCamp("rw05");
@@ -143,7 +149,11 @@ void UICompetitive::onWidgetTouchBeigen(Widget& sender) {
     showTip(tip, sender, 25);
 }
 
+// A fight is against the stored opponent of that number, who must stay the same until it begins.
+bool UICompetitive::areOpponentsDue() { return isWaitingFor(CP_LOAD_ARENAROLE) || isWaitingFor(CP_ENTER_ARENA); }
+
 void UICompetitive::challenge(int index, int refusal) {
+    if (areOpponentsDue()) return;
     if (m_triesLeft < 1) toast(words(refusal));
     else add(UItiaozhanqueren::create(index));
 }

@@ -23,6 +23,7 @@ private:
     std::span<const GuideStep> guideSteps() const override;
     void initOpponent();
     void showFigure(Widget& place, int hero, int index);
+    bool areOpponentsDue();
     void challenge(int index, int refusal);
     void showTriesLeft();
     void takeReplies();

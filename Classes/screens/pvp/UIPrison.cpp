@@ -20,7 +20,11 @@ static const struct { int text; const char* icon; } incomes[] = {
 
 bool UIPrison::init() {
     if (!openLayout("Prison", {.darkens = false, .uiopen = false})) return false;
-    closeOn("Button_back", backSound);
+    press("Button_back", [this] {
+        for (const int command : {CP_SEARCH_PRISON, CP_ENTER_PRISON, CP_REVOLT_PRISON, CP_RELEASE_PRISON})
+            if (isWaitingFor(command)) return;
+        close();
+    }, backSound);
     press("Button_sswj", [this] { search(); });
     press("Panel_94", [this] { capture(); });
     press("Button_zr", [] {});  // held, it shows the target's team

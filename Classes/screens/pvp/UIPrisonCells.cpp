@@ -83,6 +83,7 @@ void UIPrison::emptyCell(int cell) {
 // --- to release somebody early
 
 void UIPrison::openSureUI(int cell) {
+    if (isWaitingFor(CP_RELEASE_PRISON)) return;
     m_chosenCell = cell;
     const PrisonRoleData_ST& prisoner = m_prisoners[size_t(cell)];
     const int elapsed = elapsedOf(prisoner), lost = prisoner.m_income - getCurIncome(prisoner, elapsed);

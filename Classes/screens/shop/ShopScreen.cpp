@@ -65,7 +65,7 @@ void ShopScreen::openShop(std::string_view pattern) {
     });
 }
 
-void ShopScreen::load() { SocketSend(CP_LOAD_MARKET, m_kind); }
+void ShopScreen::load() { ask(CP_LOAD_MARKET, m_kind); }
 
 void ShopScreen::store(const Cmd::Market& market) {
     const auto into = kinds[m_kind].store;
@@ -133,7 +133,7 @@ void ShopScreen::buyItem(int index) {
     const MarketScelData_ST* const offer = getGoodWithTag(index);
     if (!offer || offer->soldOut) return;
     m_bought = index;
-    SocketSend(CP_BUY_MARKET, offer->offerId);
+    ask(CP_BUY_MARKET, offer->offerId);
 }
 
 void ShopScreen::bought(const Cmd::BuItem& reply) {
@@ -161,29 +161,22 @@ void ShopScreen::askToRefresh() {
 
 void ShopScreen::Refresh() {
     const Kind& kind = kinds[m_kind];
-    if (purse(kind.currency) >= m_refreshCost) SocketSend(CP_REFRESH_MARKET, m_kind);
+    if (purse(kind.currency) >= m_refreshCost) ask(CP_REFRESH_MARKET, m_kind);
     else if (kind.tooPoor) toast(words(kind.tooPoor));
     else add(UIPrompt::create_diamond());
 }
 
-// --- one request at a time
+// --- one request at a time: the replies name neither shop nor offer
 
-void ShopScreen::SocketSend(int command, int tid) {
-    ask(command, tid);
-    m_busy = true;
-    after(1, {"busy", [this] { m_busy = false; }});
-}
-
-void ShopScreen::reciveDataHandler(std::string& body, int cmd, bool isPush) {
-    if (!isPush) m_busy = false;
-    ServerTalk::reciveDataHandler(body, cmd, isPush);
+bool ShopScreen::isBusy() {
+    return isWaitingFor(CP_LOAD_MARKET) || isWaitingFor(CP_BUY_MARKET) || isWaitingFor(CP_REFRESH_MARKET);
 }
 
 void ShopScreen::onWidgetTouchBeigen(Widget& sender) {
-    if (!m_busy) LayoutScreen::onWidgetTouchBeigen(sender);
+    if (!isBusy()) LayoutScreen::onWidgetTouchBeigen(sender);
 }
 
 void ShopScreen::onWidgetTouchEnd(Widget& sender) {
-    if (m_busy) log("the shop still waits for its reply: %s", sender.name);
+    if (isBusy()) log("the shop still waits for its reply: %s", sender.name);
     else LayoutScreen::onWidgetTouchEnd(sender);
 }

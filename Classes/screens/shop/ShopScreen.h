@@ -25,7 +25,6 @@ class ShopScreen : public LayoutScreen, public ServerTalk, public UIMarketBase {
 public:
     void onWidgetTouchBeigen(Widget& sender) override;
     void onWidgetTouchEnd(Widget& sender) override;
-    void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
     MarketScelData_ST* getGoodWithTag(int index) override;
     void buyItem(int index) override;
     void Refresh() override;
@@ -55,12 +54,11 @@ private:
     static void fill(Widget& cell, const MarketScelData_ST& offer);
     static void showSold(Widget& cell, const MarketScelData_ST& offer);
     void bought(const Cmd::BuItem& reply);
-    void SocketSend(int command, int tid);
+    bool isBusy();
 
     std::vector<MarketScelData_ST> m_offers;
     Copies m_cells;
     Hold<Node> m_counter;  // where the cells lie
     int m_refreshCost = 0;
     int m_bought = -1;     // the offer that was asked for
-    bool m_busy = false;   // from a request to its reply, at most a second
 };

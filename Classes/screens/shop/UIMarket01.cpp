@@ -33,7 +33,7 @@ void UIMarket01::askToBuy(int index) {
     if (m_kind == NormalMarket || mayBuy(vip)) return ShopScreen::askToBuy(index);
     do ++vip;
     while (vip < tables().vip_sys.count() && !mayBuy(vip));
-    toast("vip" + std::to_string(vip) + words(10014));
+    toast("VIP" + std::to_string(vip) + words(10014));
 }
 
 float UIMarket01::priceFactor() const { return ActiveManage::s_m_b_market_half ? 0.5f : 1; }

@@ -53,6 +53,10 @@ int UISellitems::AddItems(int id, int count) {
     return count * row.sell_gold_price;
 }
 
+void UISellitems::onWidgetTouchEnd(Widget& sender) {
+    if (!isWaitingFor(CP_SELL_ITEM)) Screen::onWidgetTouchEnd(sender);
+}
+
 void UISellitems::sell() {
     if (isWaitingFor(CP_SELL_ITEM)) return;
     Cmd::SellItem_Request request;

@@ -137,6 +137,11 @@ void UITavernThree::TimeUpdate() {
 
 // --- drawing
 
+// One draw at a time, and nobody leaves before he has seen what it brought.
+void UITavernThree::onWidgetTouchEnd(Widget& sender) {
+    if (!isWaitingFor(CP_TAVERN_ITEM)) Screen::onWidgetTouchEnd(sender);
+}
+
 void UITavernThree::draw(TavernDrawKind kind) {
     if (isWaitingFor(CP_TAVERN_ITEM)) return;
     const TavernDraw& draw = allDraws[kind];
