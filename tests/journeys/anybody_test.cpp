@@ -40,7 +40,8 @@ protected:
         if (what == 2) return did("leaves the phone lying"), wait(60);
         if (what < 7) return openByName();
         if (what == 7) return hearFromServer();
-        if (what < 40 && !QvCommon::getUiPtrByName("MainCityScence") && player->sees("Button_37")) return did("watches the battle"), wait(30);
+        const bool fights = !QvCommon::getUiPtrByName("MainCityScence") && player->sees("Button_37");
+        if (fights && what < 40) return did("watches the battle"), wait(30);
         const auto all = pressable();
         if (all.empty()) return;
         // Half of the time what opened last, which lies on top.
@@ -111,10 +112,11 @@ protected:
 
     // What the log says when something is missing.
     void readLog() {
+        ++idle;
         static std::ofstream file(std::getenv("LOG") ? std::getenv("LOG") : "/dev/null");
         for (const std::string& line : std::exchange(player->logged, {})) {
             file << line << '\n';
-            if (line.find("UIChatscreen") != line.npos) continue;  // still to come
+            if (line.find(" onE") != line.npos || line.find(" cmd:") != line.npos) idle = 0;
             for (const char* complaint : {"[ Pictures ]", "[ Text ]", "[ Sound ]", "cannot be read", " has no ", " is null"})
                 if (line.find(complaint) != line.npos) ADD_FAILURE() << line << '\n' << told();
         }
@@ -131,9 +133,9 @@ protected:
                 wait(pause);
                 readLog();
                 nothing = pressable().empty() ? nothing + pause : 0;
-                if (nothing > 30) {
+                if (nothing > 30 || idle > 150) {
                     picture("stuck");
-                    FAIL() << "nothing left to press\n" << told();
+                    FAIL() << "no press leads on\n" << told();
                 }
             }
         } catch (const std::exception& fault) {
@@ -143,6 +145,7 @@ protected:
     }
 
     bool isRich = false;  // for whom everything is open
+    int idle = 0;  // presses since the last screen or message
     float ahead = 0;
     int alone = 0;  // the nodes of the city without any screen
     std::mt19937 dice;
