@@ -218,6 +218,7 @@ public:
     std::vector<int> m_openActivities;
     void initTaskList() { m_taskItemList.clear(); }
     void AddTaskItem(const Cmd::TaskInfo& info);
+    void addTaskReward(const Cmd::TaskTask_Response& reply);  // with the tasks that follow
     void DeleteTaskItem(int taskId);
     TaskItem_ST* getTaskID(int taskId);            // or null
     void initAchievementList(const Cmd::Achievement_List& list);

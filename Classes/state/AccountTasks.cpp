@@ -1,6 +1,8 @@
+#include "app/ObjectMassageManger.h"
 #include "engine/clock.h"
 #include "state/AccountDataManger.h"
 #include "state/ActiveManage.h"
+#include "state/TaskManage.h"
 #include "ui/Shorthand.h"
 
 #include <algorithm>
@@ -8,6 +10,22 @@
 void AccountDataManger::AddTaskItem(const Cmd::TaskInfo& info) {
     if (TaskItem_ST* known = getTaskID(info.tid())) known->m_count = info.count();
     else m_taskItemList.push_back({info.tid(), info.count(), false});
+}
+
+void AccountDataManger::addTaskReward(const Cmd::TaskTask_Response& reply) {
+    TaskManage::shareTaskManage()->setLiveness(reply.liveness());
+    const int level = m_level, energy = m_energy;
+    const bool hasRisen = reply.mclv() > level;
+    if (hasRisen) setUserLeve(reply.mclv());
+    if (reply.engery() > energy) setUserEnergy(reply.engery());
+    if (hasRisen || reply.mctub() > m_exp) setUserExp(reply.mctub());  // each level counts from 0
+    if (hasRisen) ObjectMassageManger::userLeve(level, energy);
+    if (reply.gold() > m_gold) checkMoney(0, 0, reply.gold(), false);
+    if (reply.token() > m_diamond) checkMoney(1, 0, reply.token(), false);
+    Cmd::ItemList items;
+    *items.mutable_list() = reply.ilist();
+    addItemList(items, true);
+    for (const Cmd::TaskInfo& task : reply.tlist()) AddTaskItem(task);
 }
 
 void AccountDataManger::DeleteTaskItem(int taskId) {

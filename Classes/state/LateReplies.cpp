@@ -29,6 +29,8 @@ void takeLateReply(const std::string& body, int cmd) {
         return read<Cmd::BuItem>(body, [](const auto& items) { account().addToolFromNet(items); });
     case CP_ADORN_HERO: case CP_TAKE_EMAIL: case CP_TAKE_LIVENESS: case CP_TAKE_ACHIEVEMENT:
         return read<Cmd::ItemList>(body, [](const auto& items) { account().addItemList(items, true); });
+    case CP_TAKE_TASK:
+        return read<Cmd::TaskTask_Response>(body, [](const auto& reward) { account().addTaskReward(reward); });
     case CP_REFRESH_MARKET:
         return read<Cmd::RefeshMarket_Response>(body, [](const auto& paid) {
             account().checkMoney(paid.type(), 0, paid.final(), false);

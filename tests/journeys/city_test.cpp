@@ -172,6 +172,22 @@ TEST_F(CityPanels, DiamondsTurnIntoGold) {
     until("Button_back_0_1");  // the world map
 }
 
+TEST_F(CityPanels, ARewardCountsThoughTheListHasClosed) {
+    tell("level 5");
+    enterAgain();
+    const int gold = account().m_gold, diamonds = account().m_diamond;
+    press("Button_29");
+    until("Button_finish", 15101);
+    player->wait(0.5f);
+    player->press("Button_finish", 15101);
+    QvCommon::CloseAllOpenedUi("");
+    press("Button_29");
+    player->wait(1);
+    EXPECT_FALSE(player->sees("Button_finish", 15101)) << "it is claimed";
+    EXPECT_GT(account().m_gold, gold);
+    EXPECT_GT(account().m_diamond, diamonds);
+}
+
 TEST_F(CityPanels, WhoeverTapsTwiceGetsItOnce) {
     Node& city = *QvCommon::getUiPtrByName("MainCityScence");
     tapTwice("Button_30");

@@ -82,25 +82,11 @@ void TaskList::takeTask(int taskId) {
 }
 
 void TaskList::taken(const Cmd::TaskTask_Response& reply) {
-    TaskManage& tasks = *TaskManage::shareTaskManage();
-    tasks.setLiveness(reply.liveness());
+    account().addTaskReward(reply);
     livenessChanged();
-    const int level = account().getUserLeve(), energy = account().getUserEnergy();
-    const bool hasRisen = reply.mclv() > level;
-    if (hasRisen) account().setUserLeve(reply.mclv());
-    if (reply.engery() > energy) account().setUserEnergy(reply.engery());
-    if (hasRisen || reply.mctub() > account().m_exp) account().setUserExp(reply.mctub());  // each level counts from 0
-    if (hasRisen) ObjectMassageManger::userLeve(level, energy);
-    if (reply.gold() > account().m_gold) account().checkMoney(0, 0, reply.gold(), false);
-    if (reply.token() > account().m_diamond) account().checkMoney(1, 0, reply.token(), false);
-    Cmd::ItemList items;
-    *items.mutable_list() = reply.ilist();
-    account().addItemList(items, true);
-
     add(UITaskReward::create(m_takenTask), 100);
     account().DeleteTaskItem(std::exchange(m_takenTask, -1));
-    for (const Cmd::TaskInfo& task : reply.tlist()) account().AddTaskItem(task);
-    tasks.initTask();
+    TaskManage::shareTaskManage()->initTask();
     initListView_item();
     ObjectMassageManger::userDataChange();
 }
