@@ -2,6 +2,7 @@
 
 #include "app/ObserverManger.h"
 #include "app/QvCommon.h"
+#include "app/TableTypeUtil.h"
 #include "app/hash.h"
 #include "engine/figure.h"
 #include "engine/layout.h"
@@ -87,6 +88,17 @@ void LayoutScreen::closeOn(std::string_view widget, std::string_view sound) {
 }
 
 void LayoutScreen::tipOn(Widget& widget, int z) { answerOf(widget).tipZ = z; }
+
+Button& LayoutScreen::addGoods(Widget& row, int id, int count, float x, float scale) {
+    Button& icon = *ImageUtil::getGoodImageWithId(id, count);
+    icon.name = "good";
+    icon.tag = id;
+    icon.position = {x, row.size().height / 2};
+    icon.scale = scale;
+    tipOn(icon);
+    row.add(icon);
+    return icon;
+}
 
 void LayoutScreen::onWidgetTouchBeigen(Widget& sender) {
     const Answer& answer = m_answers[hash_(sender.name.c_str())];

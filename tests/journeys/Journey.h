@@ -120,6 +120,12 @@ protected:
         if (player->sees("Button_qd_1")) press(isLed ? "Button_qx_2" : "Button_qd_1");
         player->wait(1);
     }
+    void enterAgain() {
+        end();
+        start();
+        press("Button_ok");
+        enterGame();
+    }
     void closeNotices() {
         press("Button_ok");
         if (player->sees("serverItem", 0)) press("serverItem", 0);

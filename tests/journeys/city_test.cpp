@@ -26,12 +26,6 @@ protected:
         for (int i = 0; i < 2; ++i) widget.onTouch(widget, TouchPhase::Ended);
         player->wait(1);
     }
-    void enterAgain() {
-        end();
-        start();
-        press("Button_ok");
-        enterGame();
-    }
 };
 
 TEST_F(CityPanels, APaymentBringsDiamondsAndTheNextVipLevel) {

@@ -1,5 +1,6 @@
 #include "tests/journeys/Journey.h"
 
+#include "config/rules/Items.h"
 #include "ui/Shorthand.h"
 #include "ui/ServerTalk.h"
 #include "ui/UIObjectManger.h"
@@ -33,6 +34,7 @@ protected:
         player->wait(0.5f);
     }
     static const AccountHero_ST& hero() { return account().getHeroDataWithStringID(1002); }
+    static int owned(int item) { return account().getItemDataWithIntID(item).m_count; }
     static int level(int slot) { return account().getItemDataWithIntID(hero().m_equip[slot]).m_level; }
 };
 
@@ -74,6 +76,35 @@ TEST_F(Equipment, IsWornStrengthenedAndTakenOff) {
     picture("equip/taken_off");
     press("btn_back");
     until("Button_39");
+}
+
+TEST_F(Equipment, AStrongPieceBecomesTheNextBetterOne) {
+    tell("level 20");
+    enterAgain();
+    const auto sword = tables().getConfigtab_equipbase_sysDataST(300001);
+    std::map<int, int> before;
+    for (const auto& [item, count] : rules::pairsOf(sword.equip_advance_material)) {
+        before[item] = owned(item);
+        give(item, count);
+    }
+    open("UIHeroEquipIntensify", dataOf({"", "1002", "0", "1"}));
+    press("panel_item");
+    player->wait(0.5f);
+    press("Button_qh");
+    press("btn_yjqh");
+    player->wait(3);
+    ASSERT_GE(level(0), sword.equip_advance_level_require);
+    const int gold = account().m_gold, strength = level(0);
+    press("Button_sj");
+    press("Button_sj_0");
+    until("Button_17");
+    player->wait(1);
+    picture("equip/advanced");
+    press("Button_17");
+    EXPECT_EQ(account().getItemDataWithIntID(hero().m_equip[0]).m_configId, sword.equip_next_id);
+    EXPECT_EQ(level(0), strength);
+    EXPECT_EQ(account().m_gold, gold - sword.equip_advance_gola_expend);
+    for (const auto& [item, count] : before) EXPECT_EQ(owned(item), count) << item;
 }
 
 TEST_F(Equipment, TheHeroScreenGoesOnWithTheHeroOfTheArrows) {

@@ -31,7 +31,7 @@ void UIVIPPanle::setVipRateProgressBar(Widget& screen) {
 void UIVIPPanle::initPageViewPageView_vipDetail() {
     for (int level = 0; level <= highestLevel; ++level) {
         std::string lines;
-        const std::string description = tables().getConfigtab_vip_sysDataST(242000 + level).vip_descrption;
+        const std::string description = vipRow(level).vip_descrption;
         for (const std::string& line : StrSplit::split(description, "\\n")) lines += line + "\n";
         at("Label_vipDetail" + std::to_string(level)).setText(lines);
     }

@@ -1,6 +1,7 @@
 // The tab where a worn piece becomes the next better one.
 #include "app/TableTypeUtil.h"
 #include "engine/sound.h"
+#include "net/client_protocol.h"
 #include "screens/items/UIHeroEquipIntensify.h"
 #include "state/UserActionManage.h"
 #include "ui/NewHandManger.h"
@@ -8,9 +9,11 @@
 
 #include <algorithm>
 
+using namespace client_protocol;
+
 namespace {
 
-constexpr int advance = 11405, bestQuality = 8;
+constexpr int bestQuality = 8;
 
 int countOf(int item) {
     const auto stacks = account().getItemNetIDWithConfigID(item);
@@ -28,7 +31,7 @@ std::string valueOf(int attribute, const tab_equipbase_sysDataStruct& row, int l
 
 void UIHeroEquipIntensify::listenToAdvancing() {
     press("Button_sj_0", [this] { qualityUpEquipWithEquipNetID(worn(m_nowselectEquip)); });
-    reply<Cmd::BuItem>(advance, "advanced:\n%s", [this](const Cmd::BuItem& reply) {
+    reply<Cmd::BuItem>(CP_QUALITY_ITEM, "advanced:\n%s", [this](const Cmd::BuItem& reply) {
         const auto piece = std::ranges::find_if(reply.list(), [](const Cmd::Item& item) { return item.tid() >= rules::firstEquipment; });
         const int id = piece == reply.list().end() ? 0 : piece->id(), before = account().getItemDataWithIntID(id).m_configId;
         account().equipStreng(reply, false);
@@ -90,11 +93,11 @@ bool UIHeroEquipIntensify::isEquipCanQualityUp() {
 }
 
 void UIHeroEquipIntensify::qualityUpEquipWithEquipNetID(int id) {
-    if (isWaitingFor(advance)) return;  // a second press would pay for the step after this one
+    if (isWaitingFor(CP_QUALITY_ITEM)) return;  // a second press would pay for the step after this one
     if (id < 1) return toast(words(10173));
     const Piece piece = pieceOf(id);
     if (!isEquipCanQualityUp()) return toast(words(10158));
     if (piece.data.level < piece.row.equip_advance_level_require) return toast(words(10174));
     if (account().m_gold < piece.row.equip_advance_gola_expend) return missGold();
-    ask(advance, id);
+    ask(CP_QUALITY_ITEM, id);
 }

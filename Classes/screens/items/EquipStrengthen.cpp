@@ -1,19 +1,20 @@
 // The tab where a worn piece becomes stronger, level by level.
 #include "app/TableTypeUtil.h"
 #include "engine/sound.h"
+#include "net/client_protocol.h"
 #include "screens/items/UIHeroEquipIntensify.h"
 #include "state/UserActionManage.h"
 #include "ui/Shorthand.h"
 
 #include <algorithm>
 
-namespace {
+using namespace client_protocol;
 
-constexpr int strengthen = 11404;
+namespace {
 
 tab_intensify_demand_sysDataStruct demand(int level) { return tables().getConfigtab_intensify_demand_sysDataST(309999 + level); }
 
-bool hasOneKey(int vip) { return tables().getConfigtab_vip_sysDataST(242000 + vip).onekey_strength; }
+bool hasOneKey(int vip) { return vipRow(vip).onekey_strength; }
 
 }  // namespace
 
@@ -26,7 +27,7 @@ void UIHeroEquipIntensify::listenToStrengthening() {
         m_nextSlot = 0;
         scheduleStrenth();
     });
-    reply<Cmd::BuItem>(strengthen, "strengthened:\n%s", [this](const Cmd::BuItem& reply) {
+    reply<Cmd::BuItem>(CP_INTENSIFY_ITEM, "strengthened:\n%s", [this](const Cmd::BuItem& reply) {
         int levels = 0;
         for (const Cmd::Item& piece : reply.list()) levels += piece.level() - account().getItemDataWithIntID(piece.id()).m_level;
         account().equipStreng(reply, false);
@@ -62,7 +63,7 @@ void UIHeroEquipIntensify::initQiangHuaUI() {
 // --- what is asked for
 
 void UIHeroEquipIntensify::strengthenToCap() {
-    if (isWaitingFor(strengthen)) return;
+    if (isWaitingFor(CP_INTENSIFY_ITEM)) return;
     const int vip = account().getUserVipLevel();
     if (hasOneKey(vip)) return strongEquipWithEquipNetID(worn(m_nowselectEquip), true);
     int first = vip + 1;
@@ -82,7 +83,7 @@ void UIHeroEquipIntensify::strongEquipWithEquipNetID(int id, bool toCap) {
     Cmd::IntensifyItem_Request request;
     request.set_tid(id);
     request.set_type(toCap);
-    ask(strengthen, request);
+    ask(CP_INTENSIFY_ITEM, request);
 }
 
 // One place after the other, without waiting for the answers.

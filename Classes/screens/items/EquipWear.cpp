@@ -2,17 +2,18 @@
 #include "app/ObjectMassageManger.h"
 #include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
+#include "net/client_protocol.h"
 #include "screens/items/UIHeroEquipIntensify.h"
 #include "ui/Shorthand.h"
 
 #include <algorithm>
 
-static constexpr int adornHero = 11206;
+using namespace client_protocol;
 
 void UIHeroEquipIntensify::listenToWearing() {
     press("Button_xx", [this] { equipDownWithNumber(m_nowselectEquip); });
     follow("Slider_55_0", "ScrollView_equip");
-    reply<Cmd::ItemList>(adornHero, "equipment:\n%s", [this](const Cmd::ItemList& items) {
+    reply<Cmd::ItemList>(CP_ADORN_HERO, "equipment:\n%s", [this](const Cmd::ItemList& items) {
         account().addItemList(items, false);
         initUIForHero(m_heroId);
     });
@@ -88,12 +89,12 @@ void UIHeroEquipIntensify::showSources() {
 
 // up: what is put on, down: what is taken off; 0: nothing.
 void UIHeroEquipIntensify::adorn(int up, int down) {
-    if (up == down || isWaitingFor(adornHero)) return;  // the second of two quick taps
+    if (up == down || isWaitingFor(CP_ADORN_HERO)) return;  // the second of two quick taps
     Cmd::AdornHero request;
     request.set_hid(m_heroId);
     request.set_up(up);
     request.set_down(down);
-    ask(adornHero, request);
+    ask(CP_ADORN_HERO, request);
 }
 
 void UIHeroEquipIntensify::equipDownWithNumber(int slot) {

@@ -182,7 +182,7 @@ void UICopyMain::enter() {
 void UICopyMain::openResetPrompt() {
     const int vip = account().getUserVipLevel();
     if (m_copyType == Chapter) add(UIPrompt::create_tower_reset(m_resets));
-    else if (vip < 15 || m_resets < tables().getConfigtab_vip_sysDataST(242000 + vip).reset_hunting_times)
+    else if (vip < 15 || m_resets < vipRow(vip).reset_hunting_times)
         add(UIPrompt::create_hunting_reset(m_resets));
     else toast(words(10057));
 }

@@ -199,11 +199,6 @@ void UICopyWin::setGoodActionTimer() {
     if (m_goods >= total) return cancel(&UICopyWin::setGoodActionTimer);
     const ItemData_ST& item = m_result.m_resultItems[size_t(m_goods++)];
     auto& strip = at<ScrollArea>("ScrollView");
-    Button& icon = *ImageUtil::getGoodImageWithId(item.m_configId, item.m_count);
-    icon.name = "good";
-    icon.tag = item.m_configId;
-    icon.position = {step * (float(m_goods) - 0.5f), strip.size().height / 2};
-    tipOn(icon);
-    strip.add(icon);
+    addGoods(strip, item.m_configId, item.m_count, step * (float(m_goods) - 0.5f));
     if (m_goods > teamSize) strip.scrollTo(float(m_goods - teamSize) / float(total - teamSize) * 100, 0.2f);
 }

@@ -51,12 +51,7 @@ void UIMopUpResults::addGoodIcon() {
     const ItemData_ST item = m_goods[m_shown++];
     auto& strip = m_rows[m_rows.count() - 1].at<ScrollArea>("ScrollView_37");
     strip.setInnerSize({step * float(m_shown), strip.size().height});
-    Button& icon = *ImageUtil::getGoodImageWithId(item.m_configId, item.m_count);
-    icon.name = "good";
-    icon.tag = item.m_configId;
-    icon.position = {step * (float(m_shown) - 0.5f), strip.size().height / 2};
-    tipOn(icon);
-    strip.add(icon);
+    Button& icon = addGoods(strip, item.m_configId, item.m_count, step * (float(m_shown) - 0.5f));
     if (m_shown > inView) strip.scrollTo(100, 0.2f);
     if (m_shown == m_goods.size()) {
         cancel(&UIMopUpResults::addGoodIcon);

@@ -102,13 +102,7 @@ void UIShijieBoss::showRewards() {
         const auto reward = tables().getConfigtab_harm_rank_dateDataST(band);
         if (rank < reward.low_limit || rank > reward.hight_limit) continue;
         for (float x = step / 2; const std::string& item : StrSplit::split(reward.item_id, ",")) {
-            Button& icon = *ImageUtil::getGoodImageWithId(std::atoi(item.c_str()), -1);
-            icon.name = "icon";
-            icon.tag = std::atoi(item.c_str());
-            icon.scale = 0.8f;
-            icon.position = {x, row.size().height / 2};
-            tipOn(icon);
-            row.add(icon);
+            addGoods(row, std::atoi(item.c_str()), -1, x, 0.8f);
             x += step;
         }
     }
@@ -144,7 +138,7 @@ void UIShijieBoss::requestEnterWorldBoss() {
 
 void UIShijieBoss::openReset() {
     const int vip = account().getUserVipLevel(), bought = account().getWorldBossData().m_buyCount;
-    if (vip >= 15 && bought >= tables().getConfigtab_vip_sysDataST(242000 + vip).reset_boss_times) return toast(words(10057));
+    if (vip >= 15 && bought >= vipRow(vip).reset_boss_times) return toast(words(10057));
     add(UIPrompt::create_boss_reset(bought));
 }
 void UIShijieBoss::Refresh(std::string, Object* prompt) {

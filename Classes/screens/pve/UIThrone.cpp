@@ -157,7 +157,7 @@ void UIThrone::requestEnterThroneWar() {
 
 void UIThrone::openReset() {
     const int vip = account().getUserVipLevel(), bought = account().m_throneRefresh;
-    if (vip >= 15 && bought >= tables().getConfigtab_vip_sysDataST(242000 + vip).reset_throne_times) return toast(words(10342));
+    if (vip >= 15 && bought >= vipRow(vip).reset_throne_times) return toast(words(10342));
     add(UIPrompt::create_throne_reset(bought));
 }
 void UIThrone::Refresh(std::string, Object* prompt) {

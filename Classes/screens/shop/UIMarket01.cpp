@@ -28,7 +28,7 @@ void UIMarket01::goToShop(ShopKind shop) {
 
 // Only some VIP levels may buy on the black market; others hear which is the next that may.
 void UIMarket01::askToBuy(int index) {
-    const auto mayBuy = [](int vip) { return tables().getConfigtab_vip_sysDataST(242000 + vip).black_market; };
+    const auto mayBuy = [](int vip) { return vipRow(vip).black_market; };
     int vip = account().getUserVipLevel();
     if (m_kind == NormalMarket || mayBuy(vip)) return ShopScreen::askToBuy(index);
     do ++vip;
