@@ -72,6 +72,11 @@ void changeDay(Turn& turn) {
     if (turn.see().day() == today) return;
     if (turn.see().day() != 0) settleNight(turn);
     Account& me = turn.me();
+    if (me.day() > today) {  // the clock was ahead: nobody waits for the times of then
+        me.set_energy_time(turn.now());
+        me.set_next_gold_draw(turn.now());
+        me.set_next_diamond_draw(turn.now());
+    }
     me.set_day(today);
     me.clear_energy_bought();
     me.clear_alchemy();

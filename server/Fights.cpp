@@ -1,6 +1,6 @@
 #include "server/Fights.h"
 
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 
 namespace server {
 

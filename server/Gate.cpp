@@ -1,6 +1,6 @@
 #include "server/Gate.h"
 
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/words.h"
 #include "server/Names.h"
 

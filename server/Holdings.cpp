@@ -1,6 +1,6 @@
 #include "server/Holdings.h"
 
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 
 #include <algorithm>
 

@@ -1,5 +1,7 @@
 #include "server/Store.h"
 
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 #include <sqlite3.h>
 #include <stdexcept>
 #include <sys/stat.h>
@@ -43,6 +45,17 @@ private:
     int m_bound = 0;
 };
 
+// The same for equal accounts: maps in order.
+std::string bytesOf(const Account& account) {
+    std::string bytes;
+    google::protobuf::io::StringOutputStream stream(&bytes);
+    google::protobuf::io::CodedOutputStream out(&stream);
+    out.SetSerializationDeterministic(true);
+    account.SerializeToCodedStream(&out);
+    out.Trim();
+    return bytes;
+}
+
 }  // namespace
 
 Store::~Store() { sqlite3_close(m_file); }
@@ -58,7 +71,8 @@ void Store::run(const char* sql) {
 bool Store::open(const std::string& file, std::string& why) try {
     const mode_t before = umask(0077);
     const int opened = sqlite3_open(file.c_str(), &m_file);
-    if (opened == SQLITE_OK) sqlite3_exec(m_file, "PRAGMA user_version", nullptr, nullptr, nullptr);  // makes the file
+    if (opened == SQLITE_OK)  // makes the file; a second server finds it locked
+        sqlite3_exec(m_file, "PRAGMA locking_mode = EXCLUSIVE; PRAGMA user_version", nullptr, nullptr, nullptr);
     umask(before);
     if (opened != SQLITE_OK) throw std::runtime_error(sqlite3_errmsg(m_file));
     const auto ask = [this](const char* sql) {
@@ -66,7 +80,7 @@ bool Store::open(const std::string& file, std::string& why) try {
         return query.next() ? query.number(0) : 0;
     };
     if (ask("PRAGMA application_id") != ours && ask("SELECT count(*) FROM sqlite_master") != 0) throw std::runtime_error("is a database of another program");
-    run("PRAGMA application_id = 0x51764763; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
+    run("PRAGMA application_id = 0x51764763; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
         "CREATE TABLE IF NOT EXISTS account (uid BLOB PRIMARY KEY, login BLOB UNIQUE, data BLOB);"
         "CREATE TABLE IF NOT EXISTS realm (id INTEGER PRIMARY KEY, data BLOB);"
         "CREATE TABLE IF NOT EXISTS session (digest BLOB PRIMARY KEY, uid BLOB, used INTEGER);");
@@ -104,6 +118,10 @@ std::vector<std::string> Store::everyone() {
 }
 
 void Store::save(Changes changes) {
+    std::erase_if(changes.accounts, [this](const auto& one) {  // most commands only ask
+        const Account* const kept = account(one.first);
+        return kept && bytesOf(*kept) == bytesOf(one.second);
+    });
     if (changes.accounts.empty() && !changes.realm) return;
     run("BEGIN IMMEDIATE");
     try {

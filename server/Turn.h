@@ -37,7 +37,11 @@ class Turn {
 public:
     Turn(Store& store, const std::string& uid, const Presence& presence);
     Account& me() { return of(m_uid); }
-    const Account& see() { return *see(m_uid); }
+    const Account& see() {
+        const Account* const me = see(m_uid);
+        require(me, NotYours);
+        return *me;
+    }
     const Account* see(const std::string& uid);  // null: no such account
     Account& of(const std::string& uid);         // of another, to change it
     const Realm& realm() const { return m_changes.realm ? *m_changes.realm : m_store.realm(); }

@@ -111,6 +111,9 @@ public:
 
 private:
     void answer() {
+        // A page in a browser may come here under a name of its own: only this machine's own names are served.
+        const std::string host(m_request[http::field::host]), name = host.substr(0, host.find(':'));
+        if (name != "127.0.0.1" && name != "localhost") return reply(http::status::forbidden, "");
         const std::string target(m_request.target());
         const size_t mark = std::min(target.find('?'), target.size());
         const std::string path = target.substr(0, mark), query = mark < target.size() ? target.substr(mark + 1) : "";

@@ -1,6 +1,6 @@
 #include "app/LocalFileManger.h"
 
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/files.h"
 #include "engine/words.h"
 

@@ -1,7 +1,18 @@
 #pragma once
 
-#include "Cmds.pb.h"
-#include "ui/BaseUILayer.h"
+#include <string>
+
+namespace engine {
+class Node;
+class Object;
+}
+using namespace engine;  // the game speaks the engine's words
+
+class BaseUILayer;
+namespace Cmd {
+class TalkBroad;
+class TalkBroad_List;
+}
 
 // The red points of the main city that any screen may refresh.
 enum MainCityRedPointKind : int {
@@ -11,9 +22,10 @@ enum MainCityRedPointKind : int {
 };
 
 enum SceneTag : int { SceneLogin = 2001, SceneMainCity = 2002, SceneWar = 2003 };
+enum WarType : int { StageWar, ArenaWar, StoryWar, PrisonWar, RevoltWar };
 
 // The hub of the application: life cycle, scenes, accounts and addresses, texts, and the short ways to the book of open
-// screens and to the chat.
+// screens and to the chat. All may ask it; each part of it is written on the floor of what it moves.
 class QvCommon {
 public:
     static QvCommon* Instance();
@@ -21,7 +33,7 @@ public:
     int getWarSpeed() const { return m_warSpeed; }
     bool m_isMainCityExiting = false;
 
-    // --- life cycle and scenes (QvCommon.cpp)
+    // --- life cycle and scenes (scenes/QvCommonScenes.cpp)
     static void ApplicationInit();
     static void ApplicationDidEnterBackground();
     static void ApplicationWillEnterForeground();
@@ -33,7 +45,7 @@ public:
     static void ShowMainCityAndCopyCamp();
     static void UpdateDataWhenTimeout();                 // asks the server for the player's data again
 
-    // --- accounts, addresses, channel SDK (QvCommonAccount.cpp)
+    // --- accounts, addresses, channel SDK (state/QvCommonAccount.cpp)
     static std::string getAccountName();
     static void setAccountName(const std::string& name);  // another account empties the settings
     static std::string getAccountPwd();
@@ -70,7 +82,7 @@ public:
     static int isutf8(const char* bytes, unsigned count);
     static void LogToFile(const std::string& text);
 
-    // --- open screens and their pictures (QvCommonScreens.cpp)
+    // --- open screens and their pictures (ui/QvCommonScreens.cpp)
     static void AddUiNameToOpendMange(const std::string& name, Object* conf);
     static void AddUiPtrToOpendMange(const std::string& name, BaseUILayer* screen);
     static void RemoveUiFromOpendMange(const std::string& name);
@@ -80,7 +92,7 @@ public:
     static void CloseUiByName(const std::string& name);
     static void RefreshOpenedUi();
     static void ResetOpenedUiData();
-    static void setStaticCallFun(const std::string& name, BaseUILayer::Creator creator);
+    static void setStaticCallFun(const std::string& name, BaseUILayer* (*creator)(Object* conf));
     static void GotoAssignUi(const std::string& name, Object* conf, Node* parent);
 
     // Kinds of short names: 0 "uiplist/", 1 "plist/", 2 "ui/tx/", 3 to 6 "skill/skillsjtx/", "skillmiddle/", "skillbullet/",
@@ -97,13 +109,13 @@ public:
     static void RetainSpriteFrames(const std::string& plist, const int& count);  // keeps them whatever scene leaves
     static void ReleaseSpriteFrames(const std::string& plist, const int& count);
 
-    // --- chat and red points (QvCommonChat.cpp)
+    // --- chat and red points (scenes/QvCommonChat.cpp)
     static void HandleChatMsg(const Cmd::TalkBroad& message);
     static void HandleChatMsg(const Cmd::TalkBroad_List& list, const int& kind);
     static void CovertChatFileToCache(const int& kind);
     static void RefreshChatView();
     static void SendMsgPullChatList();
-    static void SendMsgWhenConnectSuccess() { SendMsgPullChatList(); }
+    static void SendMsgWhenConnectSuccess();
     static std::string GetFiendApllyStringFromFile();
     static void SetFiendApllyStringToFile(const std::string& text);
     static void UpdateMainCityRedPoint(const int& kind);  // 100: all

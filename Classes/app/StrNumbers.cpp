@@ -1,5 +1,5 @@
 #include "app/QvCommon.h"
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 
 #include <cstdlib>
 

@@ -1,8 +1,8 @@
 #include "app/TableTypeUtil.h"
 
 #include "app/QvCommon.h"
-#include "app/StrSplit.h"
 #include "config/rules/Items.h"
+#include "config/StrSplit.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "app/ZipStream.h"
 
 #include "app/LocalFileManger.h"
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/files.h"
 #include "engine/words.h"
 

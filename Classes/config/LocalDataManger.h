@@ -9,22 +9,24 @@
 // A look-up answers a copy of the row; an absent id answers a row whose id is -1.
 class LocalDataManger : public engine::Object {
 public:
+    LocalDataManger();
+    ~LocalDataManger() override;
     static LocalDataManger* sharedLocalDataManger();
     static void destroyInstance();
     bool init();
 
     static std::string getXmlFile(const std::string& path) { return config::tableText(path); }
 
-#define TABLE_DOORS(table)                                                                          \
-    config::ConfigTable<tab_##table##DataStruct> table;                                             \
-    void readConfigtab_##table##Data() { table.load(#table); }                                      \
-    tab_##table##DataStruct getConfigtab_##table##DataST(int id) const { return table.row(id); }
+#define TABLE_DOORS(table)                               \
+    config::ConfigTable<tab_##table##DataStruct> table;  \
+    void readConfigtab_##table##Data();                  \
+    tab_##table##DataStruct getConfigtab_##table##DataST(int id) const;
     ALL_TABLES(TABLE_DOORS)
 #undef TABLE_DOORS
 
     config::ConfigTable<tab_language_DataStruct> language;
-    void readConfigtab_language_Data() { language.load("language_data"); }
-    tab_language_DataStruct getConfigtab_language_Data(int id) const { return language.row(id); }
+    void readConfigtab_language_Data();
+    tab_language_DataStruct getConfigtab_language_Data(int id) const;
 
     void readAll();  // the 43 tables that the game uses
 

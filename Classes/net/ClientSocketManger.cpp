@@ -2,41 +2,17 @@
 
 #include "app/ObserverManger.h"
 #include "app/QvCommon.h"
-#include "app/QvGlobalReciveData.h"
-#include "engine/stage.h"
-#include "screens/hero/UIHeroSkill.h"
-#include "state/LateReplies.h"
-#include "ui/UIerroMsg.h"
-#include "ui/UIJiaZaiEmpty.h"
-#include "ui/UIlianjieshibai.h"
-#include "ui/UIPrompt.h"
-#include "ui/UIShowMsg.h"
+#include "engine/data.h"
+#include "net/QvGlobalReciveData.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int errorZ = 2001, waitingZ = 3000, failedZ = 3001, reconnectedZ = 3002;
-constexpr const char* waitingName = "UIJiaZaiEmpty";
-
 Hold<ClientSocketManger>& instance() {
     static auto& one = *new Hold<ClientSocketManger>;
     return one;
 }
-
-BaseUILayer* dialogOf(int eno) {
-    switch (eno) {
-    case 11002:
-        UIHeroSkill::ActionWhenCoinError();
-        return UIPrompt::create_coin();
-    case 11003: return UIPrompt::create_diamond();
-    case 11004: return UIPrompt::create_energy();
-    case 11501: return UIPrompt::create_mop_up();
-    default: return UIerroMsg::create(eno);
-    }
-}
-
-void toast(int text, int z) { Stage::add(UIShowMsg::showMsg(QvCommon::GetLGStr(text), 1.5f), z); }
 
 void post(const char* event, Object* data) { ObserverManger::shareObserverManger()->callBackEvent(event, data); }
 
@@ -76,7 +52,7 @@ void ClientSocketManger::init() {
 int ClientSocketManger::send(const std::string& body, int cmd, SocketReciveDelegate* receiver) {
     showJiaZaiAction();
     if (m_state != EventType::Connected) {
-        if (Stage::scene()) Stage::add(UIlianjieshibai::create(0), failedZ);
+        showLost();
         return 0;
     }
     auto& waiting = m_waiting[cmd].emplace_back(receiver);
@@ -90,7 +66,7 @@ void ClientSocketManger::sendHandler(_SocketData* reply) {
     log("[ ClientSocketManger::sendHandler ] cmd:%d eno:%d", reply->cmd, reply->eno);
     removeJiaZaiAction();
     if (reply->eno == 0 || reply->eno == 10001) return deliver(*reply);
-    if (Stage::scene()) Stage::add(dialogOf(reply->eno), errorZ);
+    showError(reply->eno);
     auto& all = m_waiting[reply->cmd];
     if (!all.empty()) all.pop_front();
     for (Waiting& one : all) static_cast<engine::Link<SocketReciveDelegate>&>(one) = {};
@@ -153,42 +129,13 @@ void ClientSocketManger::statusHandler(EventType state) {
     log("[ ClientSocketManger::statusHandler ] eventType:%d", int(state));
     post("netstate", dataOf(int(state)));
 
-    if (state == EventType::Connected) {
-        if (Stage::scene())
-            for (Node* one : Stage::scene()->children())  // pressed now, they would cut the new connection
-                if (auto* dialog = as<UIlianjieshibai>(one)) dialog->close();
-        if (std::exchange(m_reconnects, false)) after(0, &ClientSocketManger::restore);
-        if (std::exchange(m_showsWaiting, false) && Stage::scene()) toast(10394, reconnectedZ);
-        return removeJiaZaiAction();
-    }
-    m_reconnects = true;
-    if (!Stage::scene()) return;
-    Stage::add(UIlianjieshibai::create(0), failedZ);
-    if (state == EventType::Failed) toast(10393, failedZ);
+    const bool connected = state == EventType::Connected;
+    if (std::exchange(m_reconnects, !connected) && connected) after(0, &ClientSocketManger::restore);
+    showState();
 }
 
 // After a reconnection, in the next frame.
 void ClientSocketManger::restore() {
     QvCommon::SendMsgWhenConnectSuccess();
     post("sendWarResult", this);
-}
-
-// --- the waiting overlay
-
-void ClientSocketManger::showJiaZaiAction() {
-    Scene* const scene = Stage::scene();
-    if (!scene) return log("[ ClientSocketManger::showJiaZaiAction ]error : no runningScene..");
-    m_showsWaiting = true;
-    if (scene->child(waitingName)) return;
-    BaseUILayer* const overlay = UIJiaZaiEmpty::create(0.5f, false);
-    if (overlay) overlay->name = waitingName;
-    scene->add(overlay, waitingZ);
-}
-void ClientSocketManger::removeJiaZaiAction() {
-    Scene* const scene = Stage::scene();
-    if (!scene) return log("[ ClientSocketManger::removeJiaZaiAction ]error : no runningScene..");
-    auto* const overlay = scene->child<BaseUILayer>(waitingName);
-    if (!overlay) return;
-    overlay->close();
-    m_showsWaiting = false;
 }

@@ -32,6 +32,7 @@ public:
     void connectSocket();
     int endSocket();              // opens no dialog, and forgets whoever waits
 
+    // What the player sees of it (screens/dialogs/ConnectionDialogs.cpp).
     void showJiaZaiAction();      // the overlay that waits for the network
     void removeJiaZaiAction();
 
@@ -52,6 +53,9 @@ private:
     void init();
     void deliver(const _SocketData& reply);
     void restore();
+    static void showError(int eno);
+    void showLost();
+    void showState();
     bool isRegistered(SocketReciveDelegate* receiver) const;
 
     std::map<int, std::list<Waiting>> m_waiting;

@@ -1,8 +1,8 @@
-#include "app/ObjectMassageManger.h"
 #include "app/TimeUtil.h"
 #include "engine/clock.h"
 #include "engine/words.h"
 #include "state/AccountDataManger.h"
+#include "state/ObjectMassageManger.h"
 
 #include <algorithm>
 

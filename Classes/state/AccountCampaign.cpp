@@ -1,7 +1,7 @@
-#include "app/ObjectMassageManger.h"
 #include "config/rules/Items.h"
 #include "state/AccountDataManger.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,13 +1,13 @@
 #include "state/AccountDataManger.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
 #include "app/TimeUtil.h"
 #include "engine/clock.h"
 #include "engine/data.h"
 #include "engine/files.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "state/TaskManage.h"
-#include "ui/Shorthand.h"
 
 #include <algorithm>
 

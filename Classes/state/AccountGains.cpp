@@ -1,9 +1,9 @@
-#include "app/ObjectMassageManger.h"
 #include "app/QvCommon.h"
 #include "config/rules/Items.h"
 #include "net/ClientSocketManger.h"
 #include "state/AccountDataManger.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "state/AccountDataManger.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

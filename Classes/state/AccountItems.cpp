@@ -1,7 +1,7 @@
-#include "app/StrSplit.h"
 #include "config/rules/Items.h"
+#include "config/StrSplit.h"
 #include "state/AccountDataManger.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 #include <set>

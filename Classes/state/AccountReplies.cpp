@@ -1,11 +1,11 @@
-#include "app/ObjectMassageManger.h"
 #include "app/TimeUtil.h"
 #include "config/rules/Items.h"
 #include "engine/clock.h"
 #include "net/ClientSocketManger.h"
 #include "state/AccountDataManger.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "state/UserActionManage.h"
-#include "ui/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
-#include "app/ObjectMassageManger.h"
 #include "engine/clock.h"
 #include "state/AccountDataManger.h"
 #include "state/ActiveManage.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "state/TaskManage.h"
-#include "ui/Shorthand.h"
 
 #include <algorithm>
 

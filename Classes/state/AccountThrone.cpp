@@ -1,5 +1,5 @@
-#include "app/ObjectMassageManger.h"
 #include "state/AccountDataManger.h"
+#include "state/ObjectMassageManger.h"
 
 #include <algorithm>
 

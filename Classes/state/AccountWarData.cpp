@@ -1,9 +1,9 @@
-#include "app/StrSplit.h"
 #include "config/rules/Growth.h"
 #include "config/rules/PassiveSkills.h"
+#include "config/StrSplit.h"
 #include "state/AccountDataManger.h"
 #include "state/PassiveAttributes.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <cmath>
 

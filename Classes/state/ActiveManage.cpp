@@ -2,7 +2,7 @@
 
 #include "config/rules/Items.h"
 #include "state/OwnFacts.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

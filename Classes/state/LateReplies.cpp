@@ -1,8 +1,7 @@
-#include "state/LateReplies.h"
-
-#include "app/ObjectMassageManger.h"
 #include "net/client_protocol.h"
-#include "ui/Shorthand.h"
+#include "net/QvGlobalReciveData.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

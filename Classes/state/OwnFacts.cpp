@@ -1,7 +1,7 @@
 #include "state/OwnFacts.h"
 
 #include "config/rules/Items.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

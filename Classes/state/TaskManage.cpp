@@ -1,12 +1,12 @@
 #include "state/TaskManage.h"
 
-#include "app/StrSplit.h"
 #include "app/TimeUtil.h"
+#include "config/StrSplit.h"
 #include "engine/clock.h"
 #include "net/client_protocol.h"
 #include "state/OwnFacts.h"
+#include "state/Shorthand.h"
 #include "state/UserActionManage.h"
-#include "ui/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "state/UserActionManage.h"
 
+#include "state/Shorthand.h"
 #include "state/TaskManage.h"
-#include "ui/Shorthand.h"
 
 UserActionManage* UserActionManage::sharedUserActionManage() {
     static UserActionManage& one = *new UserActionManage;

@@ -1,15 +1,15 @@
 #include "ui/NewHandManger.h"
 
 #include "app/ObserverManger.h"
-#include "app/Scenes.h"
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/files.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
 #include "net/ClientSocketManger.h"
-#include "ui/Shorthand.h"
-#include "ui/UIMaskLayer.h"
+#include "state/Shorthand.h"
+#include "ui/Scenes.h"
 #include "ui/UIduihuazuo.h"
+#include "ui/UIMaskLayer.h"
 
 #include <algorithm>
 

@@ -1,15 +1,15 @@
 #include "ui/Screen.h"
 
+#include "app/hash.h"
 #include "app/ObserverManger.h"
 #include "app/QvCommon.h"
 #include "app/TableTypeUtil.h"
-#include "app/hash.h"
 #include "engine/figure.h"
 #include "engine/layout.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
-#include "screens/items/UIItemTps.h"
 #include "ui/NewHandManger.h"
+#include "ui/UIItemTps.h"
 #include "ui/UIShowMsg.h"
 
 #include <algorithm>

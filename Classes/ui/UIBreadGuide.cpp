@@ -1,6 +1,6 @@
 #include "ui/UIBreadGuide.h"
 
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UIBreadGuide::init() {
     if (!openLayout("BreadGuide", {.comesBack = false})) return false;

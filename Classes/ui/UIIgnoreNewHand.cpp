@@ -1,8 +1,8 @@
 #include "ui/UIIgnoreNewHand.h"
 
 #include "engine/files.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 bool UIIgnoreNewHand::init() {
     m_uiName = "IgnoreNewHand";

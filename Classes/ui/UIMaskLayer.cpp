@@ -1,7 +1,7 @@
 #include "ui/UIMaskLayer.h"
 
 #include "engine/stage.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 int UIMaskLayer::m_s_zOrder = 2000;
 

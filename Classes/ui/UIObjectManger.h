@@ -7,7 +7,8 @@ class UIObjectManger {
 public:
     static UIObjectManger* sharedUIObjectManger();
 
-    // With its creation data, on the parent when there is one. A name that cannot be opened does nothing.
+    // With its creation data, on the parent when there is one. A name that cannot be opened does nothing; that of a button of
+    // the main city presses it.
     static void GotoAssignUi(const std::string& name, Object* conf, Node* parent);
 
     Link<Node> m_curWarLayer, m_curMainCity;

@@ -1,10 +1,10 @@
 #include "ui/UIOpenManager.h"
 
 #include "app/QvCommon.h"
-#include "app/Scenes.h"
 #include "engine/figure.h"
 #include "engine/pictures.h"
 #include "engine/stage.h"
+#include "ui/Scenes.h"
 
 #include <algorithm>
 #include <utility>

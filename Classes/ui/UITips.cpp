@@ -1,7 +1,7 @@
 #include "ui/UITips.h"
 
 #include "app/ObserverManger.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 Object* LineQuestion::getUIConfData() { return m_line ? &m_line->copy() : nullptr; }
 

@@ -3,8 +3,8 @@
 #include "app/ObserverManger.h"
 #include "engine/files.h"
 #include "state/ActiveManage.h"
+#include "state/Shorthand.h"
 #include "state/TaskManage.h"
-#include "ui/Shorthand.h"
 
 using namespace client_protocol;
 

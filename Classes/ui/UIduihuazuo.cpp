@@ -1,6 +1,6 @@
 #include "ui/UIduihuazuo.h"
 
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIMaskLayer.h"
 
 #include <algorithm>

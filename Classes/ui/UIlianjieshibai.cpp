@@ -1,7 +1,7 @@
 #include "ui/UIlianjieshibai.h"
 
 #include "net/ClientSocketManger.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UIlianjieshibai::init() {
     if (!openLayout("lianjieshibai", {.comesBack = false})) return false;

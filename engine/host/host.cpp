@@ -62,6 +62,7 @@ int Host::play() {
     using Clock = std::chrono::steady_clock;
     constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
     Pixels picture;
+    Tiles tiles;
     Clock::time_point last = Clock::now(), next = last;
     while (!ended()) {
         const auto now = Clock::now();
@@ -69,8 +70,9 @@ int Host::play() {
         step(std::min(std::chrono::duration<float>(now - last).count(), 0.05f));
         last = now;
         if (!m_inBackground) {
-            view().paint(picture);
-            Window::show(picture);
+            if (Window::wasLost()) tiles.marks.clear();
+            view().paint(picture, &tiles);
+            Window::show(picture, tiles.painted);
         }
         next = std::max(next + frame, Clock::now() - frame);  // a late frame is made up for, many are not
         std::this_thread::sleep_until(next);

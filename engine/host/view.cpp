@@ -27,7 +27,7 @@ Point View::toDesign(float x, float y) const {
     return corner() + Point{x, pixels.height - y} * (1 / scale());
 }
 
-void View::paint(Pixels& target) const {
+void View::paint(Pixels& target, Tiles* tiles) const {
     static Canvas& canvas = *new Canvas(0, 0);
     canvas.clear();
     canvas.width = int(pixels.width), canvas.height = int(pixels.height);
@@ -39,9 +39,12 @@ void View::paint(Pixels& target) const {
     if (Stage::scene()) inside::Stagehand::draw(*Stage::scene(), canvas, root);
     canvas.unclip();
 
-    if (target.width != canvas.width || target.height != canvas.height) target = Pixels(canvas.width, canvas.height);
+    if (target.width != canvas.width || target.height != canvas.height) {
+        target = Pixels(canvas.width, canvas.height);
+        if (tiles) tiles->marks.clear();
+    }
     constexpr int usual = 720 * 1280;
-    engine::paint(canvas, target, canvas.width * canvas.height > usual ? 4 : 1);
+    engine::paint(canvas, target, canvas.width * canvas.height > usual ? 4 : 1, tiles);
 }
 
 bool Stage::hasWindow() { return view().opened; }

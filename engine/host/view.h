@@ -21,7 +21,7 @@ struct View {
     Point corner() const;  // what lies in the lower left pixel; below 0 beside bars
     Point toDesign(float x, float y) const;  // of a pixel, counted from the upper left
 
-    void paint(Pixels& target) const;        // the stage as it stands
+    void paint(Pixels& target, Tiles* tiles = nullptr) const;  // the stage as it stands
 };
 View& view();
 

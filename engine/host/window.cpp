@@ -14,10 +14,11 @@ namespace engine {
 namespace {
 
 SDL_Window* window = nullptr;
-bool pressing = false;
+bool pressing = false, lost = true;
 constexpr int backKey = 27;  // Escape, in place of a phone's own
 
 void handWindow(Host& host, const SDL_WindowEvent& event) {
+    if (event.event == SDL_WINDOWEVENT_EXPOSED) lost = true;
     if (event.event == SDL_WINDOWEVENT_MINIMIZED) host.toBackground();
     if (event.event == SDL_WINDOWEVENT_RESTORED) host.toForeground();
     if (event.event == SDL_WINDOWEVENT_FOCUS_LOST && std::exchange(pressing, false))
@@ -62,14 +63,22 @@ void Window::close() {
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void Window::show(const Pixels& picture) {
-    SDL_Surface* const screen = window ? SDL_GetWindowSurface(window) : nullptr;
+bool Window::wasLost() { return std::exchange(lost, false); }
+
+void Window::show(const Pixels& picture, const std::vector<Area>& changed) {
+    SDL_Surface* const screen = window && !changed.empty() ? SDL_GetWindowSurface(window) : nullptr;
+    if (!screen) return;
     SDL_Surface* const painted =
         SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.data.data()), picture.width, picture.height,
                                            32, picture.width * 4, SDL_PIXELFORMAT_RGB888);
-    if (screen && painted) SDL_BlitSurface(painted, nullptr, screen, nullptr);
+    std::vector<SDL_Rect> parts;
+    for (const Area& one : changed) parts.push_back({one.left, one.top, one.right - one.left, one.bottom - one.top});
+    for (const SDL_Rect& part : parts) {
+        SDL_Rect to = part;
+        if (painted) SDL_BlitSurface(painted, &part, screen, &to);
+    }
     SDL_FreeSurface(painted);
-    if (screen) SDL_UpdateWindowSurface(window);
+    SDL_UpdateWindowSurfaceRects(window, parts.data(), int(parts.size()));
 }
 
 void Window::hand(Host& host) {

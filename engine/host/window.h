@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/geometry.h"
-#include "engine/paint/pixels.h"
+#include "engine/paint/canvas.h"
 
 #include <string>
 
@@ -14,7 +14,8 @@ struct Window {
     static Size largest(Size shape); // that fits the display, as wide and high as `shape` in proportion
     static void open(const std::string& title, Size pixels);
     static void close();
-    static void show(const Pixels& picture);
+    static void show(const Pixels& picture, const std::vector<Area>& changed);
+    static bool wasLost();           // since the last call: all of the picture has to be shown again
     static void hand(Host& host);    // what has happened at mouse and keyboard
     static void letType(bool open);
 };

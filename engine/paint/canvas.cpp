@@ -104,13 +104,16 @@ bool Canvas::straight(const Matrix& toScreen, const Patch& picture, Box onPage, 
     const Resized::Wanted wanted{int(onPage.x), int(onPage.y), int(onPage.width), int(onPage.height), width, height};
     const Pixels* page = picture.page.get();
     Point from{onPage.x, onPage.y};
+    bool opaque = picture.opaque;
     if (width != wanted.width || height != wanted.height) {
-        page = m_resized.get(picture, wanted);
+        const Resized::Made& made = m_resized.get(picture, wanted);
+        page = made.pixels.get();
+        opaque = made.opaque;  // the middle of a panel is, though its corners are not
         from = {};
     }
     if (!page) return false;
     add({Point{left, top}, {right, top}, {right, bottom}, {left, bottom}},
-        {page, look, {1, 0, 0, 1, from.x - left, from.y - top}, 0, 0, picture.opaque && look.opacity >= 1});
+        {page, look, {1, 0, 0, 1, from.x - left, from.y - top}, 0, 0, opaque && look.opacity >= 1});
     return true;
 }
 

@@ -65,7 +65,17 @@ private:
     std::vector<Clip> m_clips;
 };
 
+struct Area {
+    int left, top, right, bottom;  // in pixels
+};
+
+// What a target shows, tile by tile, so that the next frame paints only where it looks different.
+struct Tiles {
+    std::vector<uint64_t> marks;  // cleared: everything is painted
+    std::vector<Area> painted;    // in this frame
+};
+
 // On the processor, the same everywhere; in bands over that many threads. What no piece covers is black.
-void paint(const Canvas& canvas, Pixels& target, int threads = 1);
+void paint(const Canvas& canvas, Pixels& target, int threads = 1, Tiles* tiles = nullptr);
 
 }  // namespace engine

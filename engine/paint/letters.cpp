@@ -6,6 +6,7 @@
 
 #include <SDL_ttf.h>
 #include <algorithm>
+#include <filesystem>
 #include <map>
 #include <stdexcept>
 #include <unordered_map>
@@ -16,7 +17,7 @@ namespace {
 
 // Opening a font takes milliseconds and a megabyte, setting its size nothing: one open font serves all sizes.
 struct Font {
-    std::shared_ptr<const std::string> bytes;  // read from as long as the font is open
+    std::string path;
     TTF_Font* font;
     int size = 0, edge = 0;
 };
@@ -44,14 +45,12 @@ uint64_t key(int font, int size, int edge, char32_t letter) {
 Font defaultFont() {
     if (!TTF_WasInit() && TTF_Init() != 0)
         throw std::runtime_error("no text can be written: " + std::string(TTF_GetError()));
-    if (auto bytes = Files::read("mnjzy.ttf")) {
-        auto kept = std::make_shared<const std::string>(std::move(*bytes));
-        if (TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(kept->data(), int(kept->size())), 1, 20))
-            return {kept, font};
-    }
+    const std::string own = Files::packagePath("mnjzy.ttf");
+    if (SDL_RWops* file = SDL_RWFromFile(own.c_str(), "rb"))  // read from as letters are needed
+        if (TTF_Font* font = TTF_OpenFontRW(file, 1, 20)) return {own, font};
     constexpr const char* system = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
     constexpr int simplifiedChinese = 2;
-    if (TTF_Font* font = TTF_OpenFontIndex(system, 20, simplifiedChinese)) return {nullptr, font};
+    if (TTF_Font* font = TTF_OpenFontIndex(system, 20, simplifiedChinese)) return {system, font};
     throw std::runtime_error("no font: neither mnjzy.ttf in the package nor the package fonts-noto-cjk");
 }
 
@@ -94,6 +93,7 @@ Letter place(const SDL_Surface& drawn, float left, float top) {
     if (s.x + width + 2 > pageSide) s.x = 1, s.y += s.tallest + 2, s.tallest = 0;
     if (!s.page || s.y + height + 2 > pageSide) {
         s.page = std::make_shared<Pixels>(std::max(pageSide, width + 2), std::max(pageSide, height + 2));
+        std::ranges::fill(s.page->data, 0);
         s.x = s.y = 1;
         s.tallest = 0;
     }
@@ -111,20 +111,17 @@ int Letters::font(std::string_view file) {
     if (file.empty()) return 0;
     if (const auto known = store().numbers.find(file); known != store().numbers.end()) return known->second;
     int& number = store().numbers[std::string(file)];
-    auto bytes = Files::read(std::string(file));
-    if (!bytes) {
+    const std::string path = Files::packagePath(std::string(file));
+    std::error_code none;
+    for (size_t i = 0; i < fonts().size(); ++i)  // the same font under another name
+        if (std::filesystem::equivalent(fonts()[i].path, path, none)) return number = int(i);
+    SDL_RWops* const bytes = SDL_RWFromFile(path.c_str(), "rb");
+    TTF_Font* const opened = bytes ? TTF_OpenFontRW(bytes, 1, 20) : nullptr;
+    if (!opened) {
         log("[ Text ] no font %s: the default font stands in", file);
         return number = 0;
     }
-    for (size_t i = 0; i < fonts().size(); ++i)  // the same font under another name
-        if (fonts()[i].bytes && *fonts()[i].bytes == *bytes) return number = int(i);
-    auto kept = std::make_shared<const std::string>(std::move(*bytes));
-    TTF_Font* opened = TTF_OpenFontRW(SDL_RWFromConstMem(kept->data(), int(kept->size())), 1, 20);
-    if (!opened) {
-        log("[ Text ] %s is no font: the default font stands in", file);
-        return number = 0;
-    }
-    fonts().push_back({kept, opened});
+    fonts().push_back({path, opened});
     return number = int(fonts().size()) - 1;
 }
 

@@ -104,10 +104,29 @@ void fillRow(uint32_t* to, int count, Wide colour) {
     if (count) *to = single(over(colour, single(*to)));
 }
 
+int firstCentre(float edge) { return int(std::ceil(edge - 0.5f)); }
+
+// Where a piece lies: the pixels whose centres are in its bounds. Most pieces are boxes that fill them.
+struct Placed {
+    Area area;
+    bool box;
+    explicit Placed(std::span<const Point> shape) {
+        const auto [left, right] = std::ranges::minmax(shape, {}, &Point::x);
+        const auto [top, bottom] = std::ranges::minmax(shape, {}, &Point::y);
+        area = {firstCentre(left.x), firstCentre(top.y), firstCentre(right.x), firstCentre(bottom.y)};
+        box = shape.size() == 4 && std::ranges::all_of(shape, [&](Point p) {
+            return (p.x == left.x || p.x == right.x) && (p.y == top.y || p.y == bottom.y);
+        });
+    }
+    bool covers(const Area& other) const {
+        return box && area.left <= other.left && area.top <= other.top && area.right >= other.right &&
+               area.bottom >= other.bottom;
+    }
+};
+
 struct Span {
     int from, to;
 };
-int firstCentre(float edge) { return int(std::ceil(edge - 0.5f)); }
 
 // The pixels of a row whose centres lie in the convex shape.
 Span across(std::span<const Point> shape, int row, int width) {
@@ -123,11 +142,10 @@ Span across(std::span<const Point> shape, int row, int width) {
     return {firstCentre(std::max(low, 0.f)), firstCentre(std::min(high, float(width)))};
 }
 
-void paintPiece(const Canvas::Piece& piece, std::span<const Point> shape, Pixels& target, int top, int bottom) {
-    const auto [low, high] =
-        std::minmax_element(shape.begin(), shape.end(), [](Point a, Point b) { return a.y < b.y; });
-    const int from = firstCentre(std::max(low->y, float(top))), to = firstCentre(std::min(high->y, float(bottom)));
-    if (from >= to) return;
+void paintPiece(const Canvas::Piece& piece, const Placed& placed, std::span<const Point> shape, Pixels& target,
+                const Area& area) {
+    const int top = std::max(placed.area.top, area.top), bottom = std::min(placed.area.bottom, area.bottom);
+    if (top >= bottom || placed.area.left >= area.right || placed.area.right <= area.left) return;
 
     const Look& look = piece.look;
     const auto level = [&](float value) { return uint16_t(std::clamp(value * look.opacity, 0.f, 1.f) * 256 + 0.5f); };
@@ -143,8 +161,10 @@ void paintPiece(const Canvas::Piece& piece, std::span<const Point> shape, Pixels
     const Matrix& map = piece.toPage;
     const bool exact = map.a == 1 && map.d == 1 && map.b == 0 && map.c == 0 && map.left == std::floor(map.left) &&
                        map.up == std::floor(map.up);
-    for (int row = from; row < to; ++row) {
-        const Span span = across(shape, row, target.width);
+    Span whole{std::max(placed.area.left, 0), std::min(placed.area.right, target.width)};
+    for (int row = top; row < bottom; ++row) {
+        if (!placed.box) whole = across(shape, row, target.width);
+        const Span span{std::max(whole.from, area.left), std::min(whole.to, area.right)};
         const int count = span.to - span.from;
         if (count <= 0) continue;
         uint32_t* const first = target.row(row) + span.from;
@@ -154,27 +174,90 @@ void paintPiece(const Canvas::Piece& piece, std::span<const Point> shape, Pixels
             const uint32_t* const source = piece.page->row(row + int(map.up)) + span.from + int(map.left);
             if (piece.opaque && change == Change::None) std::memcpy(first, source, size_t(count) * 4);
             else copies[int(change)](first, source, count, tint);
-        } else {
-            const Point at = map({float(span.from) + 0.5f, float(row) + 0.5f});
-            samples[int(change)](first, *piece.page, count, int((at.x - 0.5f) * 65536), int((at.y - 0.5f) * 65536),
-                                 int(map.a * 65536), int(map.b * 65536), tint);
+        } else {  // counted from the row's first pixel, so that it looks the same in whatever parts it is painted
+            const Point at = map({float(whole.from) + 0.5f, float(row) + 0.5f});
+            const int skipped = span.from - whole.from, stepX = int(map.a * 65536), stepY = int(map.b * 65536);
+            samples[int(change)](first, *piece.page, count, int((at.x - 0.5f) * 65536) + skipped * stepX,
+                                 int((at.y - 0.5f) * 65536) + skipped * stepY, stepX, stepY, tint);
         }
     }
 }
 
+uint64_t mixed(uint64_t hash, uint64_t value) {
+    hash = (hash ^ value) * 0x9e3779b97f4a7c15u;
+    return hash ^ hash >> 32;
+}
+template <class Value> uint64_t mixed(uint64_t hash, const Value& value) {
+    static_assert(sizeof(Value) % 4 == 0);
+    uint32_t words[sizeof(Value) / 4];
+    std::memcpy(words, &value, sizeof(Value));
+    for (const uint32_t word : words) hash = mixed(hash, uint64_t(word));
+    return hash;
+}
+uint64_t markOf(const Canvas::Piece& piece, std::span<const Point> shape) {
+    const Look& look = piece.look;
+    uint64_t mark = mixed(piece.page ? piece.page->number : 0, uint64_t(look.grey));
+    for (const float part : {look.red, look.green, look.blue, look.opacity}) mark = mixed(mark, part);
+    mark = mixed(mark, piece.toPage);
+    for (const Point& corner : shape) mark = mixed(mark, corner);
+    return mark;
+}
+
 }  // namespace
 
-void paint(const Canvas& canvas, Pixels& target, int threads) {
-    constexpr int rows = 40;
-    const int bands = (target.height + rows - 1) / rows;
-    const auto band = [&](int i) {
-        const int top = i * rows, bottom = std::min(target.height, top + rows);
-        std::fill(target.row(top), target.row(bottom), 0xff000000u);
-        for (const Canvas::Piece& piece : canvas.pieces)
-            paintPiece(piece, {canvas.corners.data() + piece.first, piece.count}, target, top, bottom);
+void paint(const Canvas& canvas, Pixels& target, int threads, Tiles* tiles) {
+    constexpr int rows = 40, columns = 80;
+    const int bands = (target.height + rows - 1) / rows, inRow = (target.width + columns - 1) / columns;
+    const auto shapeOf = [&](const Canvas::Piece& piece) {
+        return std::span<const Point>(canvas.corners.data() + piece.first, piece.count);
     };
-    if (threads > 1) return Crew::run(threads, bands, band);
-    for (int i = 0; i < bands; ++i) band(i);
+    std::vector<Placed> placed;
+    placed.reserve(canvas.pieces.size());
+    for (const Canvas::Piece& piece : canvas.pieces) placed.emplace_back(shapeOf(piece));
+
+    const auto tileAt = [&](int x, int y) {
+        return Area{x * columns, y * rows, std::min(target.width, (x + 1) * columns), std::min(target.height, (y + 1) * rows)};
+    };
+    std::vector<Area> areas;
+    if (!tiles) {
+        for (int i = 0; i < bands; ++i) areas.push_back({0, i * rows, target.width, std::min(target.height, (i + 1) * rows)});
+    } else {
+        std::vector<uint64_t> marks(size_t(bands * inRow), 1);
+        for (size_t i = 0; i < placed.size(); ++i) {
+            const uint64_t mark = markOf(canvas.pieces[i], shapeOf(canvas.pieces[i]));
+            const Area& area = placed[i].area;
+            const int left = std::max(area.left, 0) / columns, right = (std::min(area.right, target.width) + columns - 1) / columns;
+            const int low = std::max(area.top, 0) / rows, high = (std::min(area.bottom, target.height) + rows - 1) / rows;
+            for (int y = low; y < high; ++y)
+                for (int x = left; x < right; ++x) {
+                    uint64_t& tile = marks[size_t(y * inRow + x)];
+                    const bool hides = canvas.pieces[i].opaque && placed[i].covers(tileAt(x, y));
+                    tile = mixed(hides ? 1 : tile, mark);  // what happens below it is not seen
+                }
+        }
+        tiles->marks.resize(marks.size());
+        for (int y = 0; y < bands; ++y)
+            for (int x = 0; x < inRow; ++x) {
+                const int from = x;
+                while (x < inRow && tiles->marks[size_t(y * inRow + x)] != marks[size_t(y * inRow + x)]) ++x;
+                if (x > from)
+                    areas.push_back({from * columns, y * rows, std::min(target.width, x * columns), std::min(target.height, (y + 1) * rows)});
+            }
+        tiles->marks = std::move(marks);
+        tiles->painted = areas;
+    }
+
+    const auto part = [&](int i) {
+        const Area& area = areas[size_t(i)];
+        size_t first = placed.size();  // what lies below an opaque piece is not seen
+        while (first > 0 && !(canvas.pieces[first - 1].opaque && placed[first - 1].covers(area))) --first;
+        if (first > 0) --first;
+        else for (int row = area.top; row < area.bottom; ++row) std::fill(target.row(row) + area.left, target.row(row) + area.right, 0xff000000u);
+        for (; first < placed.size(); ++first)
+            paintPiece(canvas.pieces[first], placed[first], shapeOf(canvas.pieces[first]), target, area);
+    };
+    if (threads > 1 && areas.size() > 8) return Crew::run(threads, int(areas.size()), part);
+    for (int i = 0; i < int(areas.size()); ++i) part(i);
 }
 
 }  // namespace engine

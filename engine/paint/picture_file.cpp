@@ -4,6 +4,7 @@
 
 #include <SDL_image.h>
 #include <algorithm>
+#include <png.h>
 
 namespace engine {
 
@@ -24,9 +25,34 @@ uint32_t premultiplied(uint32_t pixel) {
 
 }  // namespace
 
+// The copy of its edge around a picture, and its colours times its alpha.
+static void finish(Pixels& page) {
+    for (int y = 1; y < page.height - 1; ++y) {
+        uint32_t* const row = page.row(y);
+        std::transform(row + 1, row + page.width - 1, row + 1, premultiplied);
+        row[0] = row[1];
+        row[page.width - 1] = row[page.width - 2];
+    }
+    std::copy_n(page.row(1), page.width, page.row(0));
+    std::copy_n(page.row(page.height - 2), page.width, page.row(page.height - 1));
+}
+
+// Straight onto the page: no memory is cleared or copied on the way.
+static std::shared_ptr<const Pixels> readPng(const std::string& bytes) {
+    png_image header{};
+    header.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&header, bytes.data(), bytes.size())) return nullptr;
+    header.format = PNG_FORMAT_BGRA;
+    auto page = std::make_shared<Pixels>(int(header.width) + 2, int(header.height) + 2);
+    if (!png_image_finish_read(&header, nullptr, page->row(1) + 1, page->width * 4, nullptr)) return nullptr;
+    finish(*page);
+    return page;
+}
+
 std::shared_ptr<const Pixels> readPicture(const std::string& file) {
     const auto bytes = Files::read(file);
     if (!bytes) return nullptr;
+    if (auto page = readPng(*bytes)) return page;
     const Surface raw(IMG_Load_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1));
     const Surface plain(raw ? SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
     if (!plain || plain->w <= 0 || plain->h <= 0) return nullptr;

@@ -1,19 +1,33 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <vector>
 
 namespace engine {
 
+// Memory that nobody has to clear first.
+template <class T> struct Bare : std::allocator<T> {
+    template <class Other> struct rebind { using other = Bare<Other>; };
+    template <class Other> void construct(Other* at) noexcept { ::new (static_cast<void*>(at)) Other; }
+    template <class Other, class... Given> void construct(Other* at, Given&&... given) {
+        ::new (static_cast<void*>(at)) Other(std::forward<Given>(given)...);
+    }
+};
+
 // Premultiplied pixels (0xAARRGGBB), top row first. Around every picture on a page lies one more pixel on each side, a
 // copy of its edge, so the painter may read a neighbour without asking where the picture ends.
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<uint32_t> data;
+    std::vector<uint32_t, Bare<uint32_t>> data;  // whatever was there before
+    uint32_t number = 0;                         // no other page has it, not even a later one at the same address
 
     Pixels() = default;
-    Pixels(int width, int height) : width(width), height(height), data(size_t(width) * size_t(height)) {}
+    Pixels(int width, int height) : width(width), height(height), data(size_t(width) * size_t(height)) {
+        static std::atomic<uint32_t> last{0};
+        number = ++last;
+    }
     uint32_t* row(int y) { return data.data() + size_t(y) * size_t(width); }
     const uint32_t* row(int y) const { return data.data() + size_t(y) * size_t(width); }
 };

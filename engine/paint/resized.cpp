@@ -87,18 +87,19 @@ size_t Resized::Hash::operator()(const std::pair<const Pixels*, Key>& key) const
     return hash;
 }
 
-const Pixels* Resized::get(const Patch& picture, const Wanted& w) {
+const Resized::Made& Resized::get(const Patch& picture, const Wanted& w) {
     const auto [found, fresh] =
         m_kept.try_emplace({picture.page.get(), {w.x, w.y, w.width, w.height, w.toWidth, w.toHeight}});
     Kept& kept = found->second;
-    if (fresh) kept = {picture.page, nullptr, m_frame, m_frame};
+    if (fresh) kept = {picture.page, {}, m_frame, m_frame};
     kept.lastSeen = m_frame;
     const int area = std::abs(w.toWidth * w.toHeight);
-    if (!kept.pixels && kept.firstSeen != m_frame && m_budget > 0) {
+    if (!kept.made.pixels && kept.firstSeen != m_frame && m_budget > 0) {
         m_budget -= area;
-        kept.pixels = resize(picture, w);
+        kept.made.pixels = resize(picture, w);
+        kept.made.opaque = std::ranges::all_of(kept.made.pixels->data, [](uint32_t pixel) { return pixel >> 24 == 255; });
     }
-    return kept.pixels.get();
+    return kept.made;
 }
 
 void Resized::nextFrame() {

@@ -16,7 +16,11 @@ public:
         int x, y, width, height;    // the part of the picture's page
         int toWidth, toHeight;      // below 0: mirrored
     };
-    const Pixels* get(const Patch& picture, const Wanted& wanted);  // null: not worth it, or not in this frame
+    struct Made {
+        std::unique_ptr<const Pixels> pixels;
+        bool opaque = false;
+    };
+    const Made& get(const Patch& picture, const Wanted& wanted);  // without pixels: not worth it, or not in this frame
     void nextFrame();
 
 private:
@@ -26,7 +30,7 @@ private:
     };
     struct Kept {
         std::shared_ptr<const Pixels> source;  // so that its address stays its own
-        std::unique_ptr<const Pixels> pixels;
+        Made made;
         int firstSeen, lastSeen;
     };
     std::unordered_map<std::pair<const Pixels*, Key>, Kept, Hash> m_kept;

@@ -1,5 +1,5 @@
 // Items and equipment: the bag, strengthening, advancing, combining, selling.
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "server/Commands.h"
 
 #include <algorithm>

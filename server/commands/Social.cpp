@@ -1,5 +1,5 @@
 // Friends and chat.
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "server/Commands.h"
 #include "server/Facts.h"
 #include "server/Social.h"

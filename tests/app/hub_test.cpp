@@ -1,7 +1,7 @@
 // The hub's settings and addresses, and the texts that all screens share.
 #include "app/LocalUserDataManger.h"
 #include "app/QvCommon.h"
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/files.h"
 #include "engine/player.h"
 #include "tests/OwnFolder.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/TimeUtil.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 // Other players, without a server: an arena opponent, a prisoner, and what has happened between them and the player.
 inline Cmd::Hero rivalHero(int card, int level, int star) {

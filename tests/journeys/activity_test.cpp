@@ -1,5 +1,5 @@
+#include "state/Shorthand.h"
 #include "tests/journeys/Journey.h"
-#include "ui/Shorthand.h"
 
 // From a payment to its rewards.
 class Activities : public Journey {

@@ -1,7 +1,7 @@
 #include "engine/stage.h"
 #include "engine/typing.h"
+#include "state/Shorthand.h"
 #include "tests/journeys/Journey.h"
-#include "ui/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
 #include <fstream>

@@ -1,13 +1,13 @@
 // The panels of the main city against the real server: what is bought, typed and chosen there is kept.
 #include "app/U8SDKInterface.h"
 #include "engine/stage.h"
-#include "scenes/maincity/UIGemForGold.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/pve/UIDevilTower.h"
 #include "screens/pvp/UICompetitive.h"
+#include "screens/shop/UIGemForGold.h"
+#include "state/Shorthand.h"
 #include "tests/journeys/Journey.h"
-#include "ui/Shorthand.h"
 #include "ui/UIOpenManager.h"
-#include "ui/UIPrompt.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "tests/journeys/Journey.h"
 
 #include "config/rules/Items.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/ServerTalk.h"
 #include "ui/UIObjectManger.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/files.h"
 #include "engine/stage.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

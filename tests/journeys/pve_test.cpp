@@ -1,6 +1,6 @@
 #include "tests/journeys/Journey.h"
 
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 namespace {
 

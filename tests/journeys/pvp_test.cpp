@@ -1,7 +1,7 @@
 #include "tests/journeys/Journey.h"
 
 #include "screens/pvp/UICompetitive.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
 namespace {

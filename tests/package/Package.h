@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/StrSplit.h"
 #include "config/LocalDataManger.h"
 #include "config/rules/Items.h"
+#include "config/StrSplit.h"
 #include "engine/files.h"
 #include "engine/outside.h"
 

@@ -161,6 +161,7 @@ TEST_F(References, Stages) {
             where, "skill");
         for (const std::string* rewards : {&stage.first_blood_drop, &stage.drop_items,
             &stage.boss_drop_items}) expectRewards(*rewards, where);
+        EXPECT_TRUE(stage.checkpoint_type != 1 || stage.level_demand > 60 || stage.first_blood_drop != "-1") << where;
         const auto drops = numbersIn(stage.drop_show);
         EXPECT_LE(drops.size(), 8u) << where;
         for (const int item : drops)
@@ -220,6 +221,7 @@ TEST_F(References, ShopsAndRewards) {
         const bool item = row.item_reward_id > 0;
         EXPECT_EQ(item + (row.gold_reward > 0) + (row.diamond_reward > 0), 1) << "day " << row.id;
         if (item) expectThing(row.item_reward_id, "day " + std::to_string(row.id));
+        EXPECT_EQ(item, row.item_num > 0) << "day " << row.id;
     }
     for (const auto& row : rowsOf(tables.task_integral_reward_data)) expectRewards(row.integral_reward_items,
         "chest " + std::to_string(row.id));

@@ -6,7 +6,7 @@
 #include "engine/player.h"
 #include "engine/stage.h"
 #include "net/ClientSocketManger.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
 #include "ui/UIOpenManager.h"
 

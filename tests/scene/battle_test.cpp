@@ -101,10 +101,13 @@ TEST_F(Battle, ThreeWavesFollowOneAnother) {
             fightFor(0.1f);
         ASSERT_EQ(cardsOf(fight.war->getEnemyHeroVector()), wave);
         EXPECT_FALSE(fight.result());
+        int& anger = fight.war->getOurHeroVector()[1]->m_angerBar->m_value;
+        EXPECT_EQ(anger, wave[0] ? 0 : 150) << "the way to the next wave brings some";
         fightFor(3);
         EXPECT_LT(fight.war->getOurHeroVector()[0]->position.y, 900) << "they come in from below again";
         if (fight.war->getEnemyHeroVector()[0])
             die(fight.war->getOurHeroVector()[4] ? Units{fight.war->getOurHeroVector()[4]} : Units{});
+        anger = 0;
         die(fight.war->getEnemyHeroVector());
     }
     ASSERT_TRUE(fight.untilResult());
@@ -395,6 +398,7 @@ TEST_F(Control, SpeedNeedsALevelAndLastsForTheRun) {
     EXPECT_EQ(QvCommon::Instance()->getWarSpeed(), 2);
     EXPECT_NEAR(secondsIn(10), 15, 1);
     fight.player.press("Button_37");
+    EXPECT_EQ(QvCommon::Instance()->getWarSpeed(), 1);
 }
 
 TEST_F(Control, ABattleLeavesNothingBehind) {

@@ -5,7 +5,7 @@
 #include "engine/stage.h"
 #include "net/ClientSocketManger.h"
 #include "net/netSocketManger.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIOpenManager.h"
 
 #include <filesystem>

@@ -1,8 +1,8 @@
 #include "app/LocalUserDataManger.h"
-#include "app/ObjectMassageManger.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "scenes/maincity/UILv2Cope.h"
-#include "scenes/maincity/UIVIPPanle.h"
+#include "screens/shop/UIVIPPanle.h"
+#include "state/ObjectMassageManger.h"
 #include "tests/scenes/OwnScene.h"
 
 class City : public OwnScene {

@@ -3,7 +3,7 @@
 #include "engine/files.h"
 #include "engine/player.h"
 #include "engine/stage.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIOpenManager.h"
 
 #include <filesystem>

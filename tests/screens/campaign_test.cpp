@@ -1,11 +1,11 @@
 // World map, stages, tips and the two ends of a battle.
-#include "screens/items/UIItemTps.h"
-#include "screens/lineup/LineUpData.h"
-#include "screens/pve/UICopyLose.h"
+#include "battle/scene/UICopyLose.h"
+#include "battle/scene/UICopyWin.h"
 #include "screens/pve/UICopyMain.h"
-#include "screens/pve/UICopyWin.h"
 #include "screens/pve/UIshijieditu1.h"
+#include "state/LineUpData.h"
 #include "tests/screens/OwnGame.h"
+#include "ui/UIItemTps.h"
 
 #include <algorithm>
 

@@ -124,6 +124,18 @@ TEST_F(LineUps, TheOneKeyFillTakesTheStrongestOfBothKinds) {
     }
 }
 
+TEST_F(LineUps, ADeletedOneStaysAway) {
+    own({{1001, 100}, {1002, 90}, {1003, 80}});
+    save(0, "A", {"1001", "0", "0", "0", "0"});
+    save(1, "B", {"0", "1002", "0", "0", "0"});
+    save(2, "C", {"0", "0", "1003", "0", "0"});
+    open();
+    player.press("1");
+    player.press("Button_del");
+    leave();
+    EXPECT_EQ(saved(101) + saved(102), "C:--3--none");
+}
+
 TEST_F(LineUps, AreAddedNamedAndDeleted) {
     own({{1001, 100}, {1002, 90}, {1003, 80}, {1004, 70}});
     save(0, "A", {"1001", "0", "0", "0", "0"});

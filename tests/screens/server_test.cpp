@@ -1,8 +1,8 @@
 // What the campaign's screens and the real server say to each other.
 #include "engine/stage.h"
 #include "screens/lineup/UiCamp.h"
+#include "state/Shorthand.h"
 #include "tests/journeys/Journey.h"
-#include "ui/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
 namespace {

@@ -1,6 +1,7 @@
 // What a claimed task changes.
 #include "net/client_protocol.h"
 #include "screens/social/UITask.h"
+#include "state/TaskManage.h"
 #include "tests/screens/OwnGame.h"
 
 namespace {
@@ -20,6 +21,26 @@ TEST_F(Tasks, ANewLevelCountsItsExperienceFromTheStart) {
     tasks.reciveDataHandler(body, client_protocol::CP_TAKE_TASK, false);
     EXPECT_EQ(account().m_exp, 10);
     EXPECT_EQ(account().m_prevEnergy, 20) << "what the level began with";
+}
+
+TEST_F(Tasks, AClaimedTaskMakesRoomForTheNext) {
+    account().setUserLeve(5);
+    account().setUserEnergy(20);
+    account().initTaskList();
+    Cmd::TaskInfo first;
+    first.set_tid(15101);
+    account().AddTaskItem(first);
+    TaskManage::shareTaskManage()->initTask();
+    UITask& tasks = show(UITask::create());
+    tasks.onWidgetTouchEnd(*player.sees("Button_finish", 15101));
+    Cmd::TaskTask_Response reply;
+    reply.set_engery(50);
+    reply.add_tlist()->set_tid(15102);
+    std::string body = reply.SerializeAsString();
+    tasks.reciveDataHandler(body, client_protocol::CP_TAKE_TASK, false);
+    EXPECT_EQ(account().m_energy, 50);
+    EXPECT_FALSE(account().getTaskID(15101));
+    EXPECT_TRUE(account().getTaskID(15102));
 }
 
 }  // namespace

@@ -49,10 +49,13 @@ protected:
         return ask<Reply>(command, request, status);
     }
     const Account& account() { return *m_store.account(m_uid); }
-    std::string saved() {  // the bytes in the file
+    std::string saved() {  // the bytes in the file, read from a copy: the store keeps it locked
+        const std::string copy = m_file + "-copy";
+        for (const std::string rest : {"", "-wal"})
+            std::filesystem::copy_file(m_file + rest, copy + rest, std::filesystem::copy_options::overwrite_existing);
         sqlite3* file = nullptr;
         sqlite3_stmt* query = nullptr;
-        sqlite3_open_v2(m_file.c_str(), &file, SQLITE_OPEN_READONLY, nullptr);
+        sqlite3_open(copy.c_str(), &file);
         sqlite3_prepare_v2(file, "SELECT data FROM account WHERE uid = ?", -1, &query, nullptr);
         sqlite3_bind_blob(query, 1, m_uid.data(), int(m_uid.size()), SQLITE_TRANSIENT);
         std::string bytes;
@@ -179,6 +182,189 @@ TEST_F(Rules, PricesRiseAndEnd) {
         EXPECT_EQ(m_game.answer(m_uid, one.command, one.request).status, one.end);
         EXPECT_TRUE(saved() == kept) << "a refusal changes nothing";
     }
+}
+
+// Each is used as often as a day allows, then refused, then reset and used once more, at once.
+TEST_F(Rules, AResetGivesBackWhatItCosts) {
+    change([](Account& me) {
+        me.set_level(30);
+        me.set_energy(5000);
+        me.set_tower_floor(405602);
+        Holdings(me).earn(Diamonds, 5000);
+    });
+    const auto status = [&](int command, const std::string& request) { return m_game.answer(m_uid, command, request).status; };
+    const std::string opponent = text(ask<Cmd::ArenaRole_List>(12002).list(0).uid());
+    const struct {
+        const char* what;
+        int allowed, reset;
+        std::string request;
+        int again;
+        std::function<int()> use;
+    } cases[] = {
+        {"arena", 5, 12009, "", UsedUp, [&] { return status(12005, opponent); }},
+        {"boss", 1, 12405, "", UsedUp, [&] { return status(12402, ""); }},
+        {"stage", 10, 11702, number(400101), UsedUp, [&] {
+            const int entered = status(11703, number(400101));
+            if (entered == 0) ask<Cmd::TowerResult_Response>(11704, won(400101));
+            return entered;
+        }},
+        {"box of the tower", 1, 12102, "", DoneAlready, [&] {
+            change([](Account& me) { me.set_tower_floor(405602); });
+            return status(12105, number(405601));
+        }},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        for (int i = 0; i < one.allowed; ++i) EXPECT_EQ(one.use(), 0) << i;
+        EXPECT_EQ(one.use(), one.again);
+        EXPECT_EQ(status(one.reset, one.request), 0);
+        EXPECT_EQ(one.use(), 0);
+    }
+}
+
+// Whatever was bought and refreshed: the next day asks for the first price again.
+TEST_F(Rules, EveryDayBeginsWithTheFirstPrice) {
+    change([](Account& me) { Holdings(me).earn(Diamonds, 100'000); });
+    const std::pair<int, std::string> uses[] = {
+        {11104, ""}, {11409, ""}, {11702, number(400101)}, {11702, number(406801)}, {12102, ""}, {12009, ""}, {12405, ""}, {12508, ""}, {11603, number(0)}};
+    const auto prices = [&] {
+        std::string all;
+        for (const auto& [command, request] : uses) {
+            const int held = account().balances(Diamonds);
+            const int status = m_game.answer(m_uid, command, request).status;
+            all += std::to_string(command) + (status ? ":refused " : ":" + std::to_string(held - account().balances(Diamonds)) + " ");
+        }
+        return all;
+    };
+    const std::string first = prices();
+    for (int i = 0; i < 4; ++i) EXPECT_NE(prices(), first);
+    m_now += 24 * 3600;
+    EXPECT_EQ(prices(), first);
+
+    std::string inARow;
+    for (const int days : {0, 1, 1, 2}) {
+        m_now += days * 24 * 3600;
+        ask<Cmd::Role>(11101);
+        inARow += std::to_string(ask<Cmd::RoleStatus>(11109).ongologin());
+    }
+    EXPECT_EQ(inARow, "1231") << "a day was missed";
+}
+
+TEST_F(Rules, AWorseWinTakesNothingAway) {
+    const auto stage = tables().getConfigtab_checkpoints_sysDataST(400101);
+    const Account before = account();
+    ask<Cmd::EnterTower_Response>(11703, 400101);
+    const auto first = ask<Cmd::TowerResult_Response>(11704, won(400101));
+    const int levels = first.mclv() - before.level();
+    EXPECT_GT(levels, 0);
+    EXPECT_EQ(first.engery(), before.energy() - stage.energy_expend + 5 * levels) << "each level brings some";
+    for (const Reward& one : rewardsOf(stage.first_blood_drop)) {
+        const auto count = [&](const Account& who) { return who.items().contains(one.tid) ? who.items().at(one.tid) : 0; };
+        EXPECT_GE(count(account()), count(before) + one.count) << one.tid;
+    }
+    ask<Cmd::EnterTower_Response>(11703, 400101);
+    auto worse = won(400101);
+    worse.set_appraise(1);
+    ask<Cmd::TowerResult_Response>(11704, worse);
+    EXPECT_EQ(account().stages().at(400101).stars(), 3);
+
+    change([](Account& me) { me.set_level(30); });
+    for (const int damage : {1000, 500}) {
+        ask<Cmd::EnterArena_Response>(12402);
+        Cmd::Worldboss_Request hurt;
+        hurt.set_damage(damage);
+        ask<Cmd::Worldboss_Response>(12403, hurt);
+        m_now += 300;
+    }
+    EXPECT_EQ(ask<Cmd::WorldBossRole>(12401).damage(), 1000);
+}
+
+TEST_F(Rules, AGiftIsAsLargeAsItsRowSays) {
+    m_now = 1'699'920'000 + 12 * 3600 + 1800;  // lunch
+    ask<Cmd::Role>(11101);
+    const int energy = account().energy();
+    EXPECT_EQ(ask<Cmd::TaskTask_Response>(11902, 16112).engery(), energy + 30);
+    for (const auto& [vip, diamonds] : {std::pair(0, 15), {1, 30}}) {  // the fifth day doubles from VIP 1 on
+        change([&](Account& me) { me.set_vip(vip), me.set_signed_days(4), me.set_signed_today(false); });
+        EXPECT_EQ(ask<Cmd::Sign_Response>(11802).token(), diamonds);
+    }
+    change([](Account& me) { Holdings(me).earn(Gold, 100'000); });
+    const auto base = tables().getConfigtab_lottery_baseDataST(600001);
+    const auto extra = [&] { return Holdings(const_cast<Account&>(account())).stack(base.fix_reward_id); };
+    change([&](Account& me) { me.mutable_items()->erase(base.fix_reward_id); });
+    const Answer drawn = m_game.answer(m_uid, 11502, draw(Cmd::Tavern_Request::TEN_BRONZE));
+    EXPECT_EQ(drawn.status, 0);
+    EXPECT_GE(extra(), 10 * base.fix_reward_num);
+}
+
+TEST_F(Rules, TheFirstOfTheArenaStaysFirstByWinning) {
+    const std::string other = m_game.enter("other");
+    Store::Changes changes;
+    changes.realm = m_store.realm();
+    auto& ladder = *changes.realm->mutable_ladder();
+    ladder.erase(std::remove_if(ladder.begin(), ladder.end(), [&](const auto& uid) { return uid == m_uid || uid == other; }), ladder.end());
+    for (const std::string& uid : {other, m_uid}) {
+        *ladder.Add() = uid;
+        for (int i = ladder.size() - 1; i > 0; --i) ladder.SwapElements(i, i - 1);
+    }
+    changes.accounts[other] = *m_store.account(other);
+    for (int i = 1; i < 5; ++i) changes.accounts[other].set_defence(i, 0);
+    m_store.save(std::move(changes));
+    change([](Account& me) { me.set_level(30); });
+    const auto below = ask<Cmd::ArenaRole_List>(12002).list(0);
+    EXPECT_EQ(below.uid(), other);
+    EXPECT_EQ(below.hlist_size(), 1) << "the team for defence";
+    Cmd::TemplateStr_Request opponent;
+    opponent.set_id(other);
+    ask<Cmd::EnterArena_Response>(12005, opponent);
+    Cmd::ResultArena_Request result;
+    result.set_uid(other);
+    result.set_result(1);
+    EXPECT_EQ(ask<Cmd::ArenaInfo>(12006, result).rank(), 1);
+}
+
+// Three levels are three steps of the task, a quality opens its skill, and a sold piece brings back a tenth.
+TEST_F(Rules, GrowthCountsLevelByLevel) {
+    change([](Account& me) {
+        me.set_level(20);
+        Holdings own(me);
+        own.give({{104001, 2}, {300001, 1}}, nullptr);
+        own.earn(Gold, 100'000);
+        own.hero(1001).set_level(10);
+    });
+    const auto hero = [&]() -> const Cmd::Hero& { return *std::ranges::find(account().heroes(), 1001, &Cmd::Hero::id); };
+    EXPECT_EQ(hero().list(1).level(), 0);
+    ask<Cmd::BuHero>(11205, 1001);
+    EXPECT_EQ(hero().list(1).level(), 1);
+    Cmd::HeroSkill_Request skill;
+    skill.set_hid(1001);
+    skill.set_skillid(hero().list(0).tid());
+    skill.set_count(3);
+    ask<Cmd::BuHero>(11208, skill);
+    const int piece = account().pieces(account().pieces_size() - 1).id();
+    EXPECT_EQ(m_game.answer(m_uid, 11404, strengthen(piece, 1)).status, 0);
+    const int level = account().pieces(account().pieces_size() - 1).level();
+    EXPECT_GT(level, 10);
+    std::map<int, int> counts;
+    const auto tasks = ask<Cmd::TaskList_Response>(11901);
+    for (const Cmd::TaskInfo& one : tasks.list()) counts[one.tid()] = one.count();
+    EXPECT_EQ(counts[16105], 3) << "skills";
+    EXPECT_EQ(counts[16104], level - 1) << "equipment";
+
+    const int gold = account().balances(Gold);
+    EXPECT_EQ(m_game.answer(m_uid, 11408, sell(piece, 1)).status, 0);
+    const int spent = tables().getConfigtab_intensify_demand_sysDataST(309999 + level).gold_total_expend;
+    EXPECT_EQ(account().balances(Gold) - gold, int(tables().getConfigtab_equipbase_sysDataST(300001).equip_sell_price + 0.1 * spent));
+}
+
+TEST_F(Rules, EnergyComesEveryFiveMinutesHoweverOftenOneLooks) {
+    change([&](Account& me) { me.set_energy(10), me.set_energy_time(m_now); });
+    std::string seen;
+    for (const int seconds : {299, 151, 150, 299, 1}) {
+        m_now += seconds;
+        seen += std::to_string(ask<Cmd::Role>(11101).energy()) + " ";
+    }
+    EXPECT_EQ(seen, "10 11 12 12 13 ");
 }
 
 TEST_F(Rules, EveryGiftIsPaidOnce) {

@@ -4,9 +4,9 @@
 #include "state/ActiveManage.h"
 #include "state/OwnFacts.h"
 #include "state/PassiveAttributes.h"
+#include "state/Shorthand.h"
 #include "state/TaskManage.h"
 #include "state/UserActionManage.h"
-#include "ui/Shorthand.h"
 #include "tests/OwnFolder.h"
 
 #include <gtest/gtest.h>
@@ -238,6 +238,20 @@ TEST_F(AccountTest, ATaskIsDoneWhenItsGoalIsReached) {
         loadTasks({amongTheFirstHundred});
         EXPECT_NE(shown[0].m_title.find(progress), std::string::npos) << place << ": " << shown[0].m_title;
     }
+}
+
+TEST_F(AccountTest, EachGoalLooksAtItsOwnNumber) {
+    AccountDataManger& me = account();
+    const std::pair<int, int*> facts[] = {{2, &me.m_maxRecharge}, {3, &me.m_level}, {4, &me.m_throneHonor}, {5, &me.m_loginDays},
+                                          {6, &me.m_consumeGem}, {7, &me.m_recharge}, {9, &me.m_serialLoginDays}, {12, &me.m_dayRecharge}};
+    for (const auto& [kind, fact] : facts) *fact = 100 + kind;
+    for (const auto& [kind, fact] : facts) {
+        EXPECT_TRUE(rules::isReached(kind, 100 + kind, OwnFacts())) << kind;
+        EXPECT_FALSE(rules::isReached(kind, 101 + kind, OwnFacts())) << kind;
+    }
+    loadHeroes({hero(1002, 1, 3, 0), hero(1003, 1, 0, 5), hero(1004, 1, 0, 5)});
+    EXPECT_EQ(OwnFacts().heroesAtStar(2), 1);
+    EXPECT_EQ(OwnFacts().heroesAtQuality(2), 2);
 }
 
 TEST_F(AccountTest, ATimeOfTheDayOpensAndCloses) {

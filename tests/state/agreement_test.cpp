@@ -2,8 +2,8 @@
 #include "engine/player.h"
 #include "server/Game.h"
 #include "server/Holdings.h"
+#include "state/Shorthand.h"
 #include "state/TaskManage.h"
-#include "ui/Shorthand.h"
 #include "tests/OwnFolder.h"
 
 #include <filesystem>

@@ -102,6 +102,20 @@ TEST(Anger, FillsByBlowsAndIsSpentByTheCast) {
     EXPECT_EQ(hero.m_bloodBar->m_hp, before);
 }
 
+TEST(Anger, WaitsForTheEndOfSilence) {
+    Field field;
+    auto& enemy = field.enemy();
+    enemy.m_isSummon = false;
+    field.give(enemy, 0, {.id = 201002, .target_type = 3, .skill_range = -1});
+    field.effect(field.ours(), enemy, {.skill_effect_type = Silence, .skill_effect_time = 1000});
+    enemy.m_angerBar->m_value = 1000;
+    for (const bool casts : {false, true}) {
+        enemy.playSkill(true);
+        EXPECT_EQ(enemy.m_actionState == BaseSprite::Magic, casts);
+        field.wait(1.1f);
+    }
+}
+
 TEST(Death, IsToldOnceAndTakesSummonsAlong) {
     Field field;
     struct Witness : Object {

@@ -38,6 +38,20 @@ TEST(Monster, GrowsByLevelKindAndStage) {
     }
 }
 
+TEST(Monster, IsAsStrongAsItsStageSays) {
+    Field field(StageWar);
+    tables().card_attribute_sys.store(plainCard());
+    auto& stage = field.layer->m_checkpointData;
+    stage.checkpoint_progress = 1;
+    stage.checkpoint_hp_ratio = 2, stage.checkpoint_act_ratio = 3;
+    stage.checkpoint_boss_hp_ratio = 4, stage.checkpoint_boss_act_ratio = 5;
+    for (const auto& [boss, hp, attack] : {std::tuple(false, 2000, 300), {true, 4000, 500}}) {
+        const auto& monster = *BaseSprite::createWithID(card, field.layer, false, 0, {.isBoss = boss, .level = 1});
+        EXPECT_EQ(monster.m_warData.hp, hp);
+        EXPECT_EQ(monster.m_warData.physicsAttack, attack);
+    }
+}
+
 TEST(Skills, UnlockByQualityAndGrowWithTheUnit) {
     Field field;
     tables().card_attribute_sys.store(plainCard());

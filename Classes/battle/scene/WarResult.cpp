@@ -1,13 +1,13 @@
 #include "battle/scene/WarScenceLayer.h"
 
 #include "app/ObserverManger.h"
+#include "battle/scene/UICopyLose.h"
+#include "battle/scene/UICopyWin.h"
+#include "battle/scene/UIShijieBossResult.h"
 #include "engine/sound.h"
 #include "net/ClientSocketManger.h"
-#include "screens/pve/UICopyLose.h"
-#include "screens/pve/UICopyWin.h"
-#include "screens/pve/UIShijieBossResult.h"
+#include "state/Shorthand.h"
 #include "state/UserActionManage.h"
-#include "ui/Shorthand.h"
 #include "ui/UIOpenManager.h"
 
 using namespace client_protocol;

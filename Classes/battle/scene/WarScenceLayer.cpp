@@ -2,12 +2,12 @@
 
 #include "app/LocalUserDataManger.h"
 #include "app/ObserverManger.h"
-#include "app/StrSplit.h"
 #include "battle/scene/AStarMap6SideManger.h"
 #include "battle/scene/Box2dWordManger.h"
 #include "battle/scene/SkillEffectAction.h"
 #include "battle/units/BaseSprite.h"
 #include "battle/units/skills/SkillActionManger.h"
+#include "config/StrSplit.h"
 #include "engine/layout.h"
 #include "engine/sound.h"
 #include "engine/stage.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Cmds.pb.h"
 #include "battle/scene/CheckPointMonsters.h"
+#include "Cmds.pb.h"
 #include "config/Tables.h"
 #include "engine/copies.h"
 #include "engine/figure.h"
@@ -16,8 +16,6 @@ class SkillBullet;
 class SkillEffectAction;
 class SkillShell;
 class UITouchMoveLayer;
-
-enum WarType : int { StageWar, ArenaWar, StoryWar, PrisonWar, RevoltWar };
 
 // Kinds of stages that have rules of their own.
 enum CheckpointType : int { NormalStage = 1, WorldBossStage = 8, TowerStage = 10, ThroneStage = 13 };

@@ -1,11 +1,11 @@
 #include "battle/scene/WarScenceLayer.h"
 
-#include "app/StrSplit.h"
 #include "battle/scene/Box2dWordManger.h"
 #include "battle/units/BaseSprite.h"
+#include "config/StrSplit.h"
 #include "engine/files.h"
 #include "net/ClientSocketManger.h"
-#include "screens/lineup/UiCamp.h"
+#include "state/LineUpData.h"
 
 #include <algorithm>
 
@@ -136,9 +136,7 @@ std::vector<int> WarScenceLayer::chosenLineup() const {
         m_warType == StageWar ? account().getNomalLineupVector() : account().getFightLineupVector();
     if (m_warType == StageWar) {
         const int chosen = Settings::number(account().m_lineupMode);
-        std::string name;
-        std::vector<std::string> saved;
-        if (UiCamp::GetCampInfoByID(chosen ? chosen : 100, name, saved)) heroes = saved;
+        if (const auto saved = LineUpData::read(chosen ? chosen - LineUpData::firstId : 0)) heroes = saved->heroIds;
     }
     std::vector<int> cards;
     for (const std::string& hero : heroes) cards.push_back(std::atoi(hero.c_str()));

@@ -8,7 +8,7 @@
 #include "config/LocalDataManger.h"
 #include "engine/figure.h"
 #include "state/Records.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <array>
 

@@ -1,8 +1,8 @@
 // How a unit comes to be: from its card and its hero's record, or from what a monster or a summon is given.
-#include "app/StrSplit.h"
 #include "battle/units/BaseSprite.h"
 #include "battle/units/skills/SkillAction.h"
 #include "battle/units/skills/SkillActionManger.h"
+#include "config/StrSplit.h"
 #include "engine/sound.h"
 
 static BaseSprite* setUp(BaseSprite& unit) {

@@ -1,6 +1,6 @@
 #include "config/rules/Items.h"
 
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 
 namespace rules {
 

@@ -1,6 +1,6 @@
 #include "config/rules/Stages.h"
 
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 
 int rules::bossOf(const tab_checkpoints_sysDataStruct& stage) {
     for (const auto* wave : {&stage.checkpoint_monsters, &stage.checkpoint_monsters2, &stage.checkpoint_monsters3})

@@ -1,11 +1,11 @@
 // What the login screen asks the account server, and how it reads the answers: plain texts, cut at their separators.
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/files.h"
 #include "net/HttpManager.h"
 #include "scenes/login/UIDenglu.h"
 #include "scenes/login/UIGongGao.h"
 #include "scenes/login/UIServerSelect.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 static int numberIn(const std::string& text) { return std::atoi(text.c_str()); }
 static void get(const std::string& url, const char* tag, HttpManager::CallBack then) {

@@ -1,7 +1,7 @@
 #include "scenes/login/OnlineUpdate.h"
 
 #include "app/QvCommon.h"
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/files.h"
 #include "net/HttpManager.h"
 

@@ -1,13 +1,12 @@
 #include "scenes/login/StorySceneLayer.h"
 
-#include "app/Scenes.h"
 #include "battle/scene/WarScenceLayer.h"
 #include "engine/figure.h"
 #include "engine/layout.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 #include "ui/UIOpenManager.h"
 
 static constexpr const char* resources = "StroryScenceLayer";
@@ -167,7 +166,7 @@ void StorySceneLayer::gotoStoryWar() {
     log("go to war scene!");
     opensLessons();
     auto& scene = make<Scene>();
-    scene.add(Scenes::battle(1, StoryWar));
+    scene.add(WarScenceLayer::createWarWithMapID(1, StoryWar));
     Stage::show(scene);
 }
 

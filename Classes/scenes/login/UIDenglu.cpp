@@ -7,9 +7,9 @@
 #include "scenes/login/TableLoading.h"
 #include "scenes/login/UIZhuCe.h"
 #include "state/ActiveManage.h"
+#include "state/Shorthand.h"
 #include "state/TaskManage.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 using namespace client_protocol;
 

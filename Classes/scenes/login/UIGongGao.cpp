@@ -1,6 +1,6 @@
 #include "scenes/login/UIGongGao.h"
 
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UIGongGao::init() {
     if (!openLayout("GongGao", {.uiopen = false, .uiclose = false})) return false;

@@ -1,7 +1,7 @@
 #include "scenes/login/UILv2Interface01.h"
 
 #include "scenes/login/UIDenglu.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UILv2Interface01::init() {
     if (!openLayout("Lv2Interface01", {.comesBack = false})) return false;

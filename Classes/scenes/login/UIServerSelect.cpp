@@ -2,7 +2,7 @@
 
 #include "net/netSocketManger.h"
 #include "scenes/login/UIDenglu.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 static netSocketManger& socket() { return *netSocketManger::sharednetSocketManger(); }
 

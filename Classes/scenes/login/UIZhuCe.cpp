@@ -3,7 +3,7 @@
 #include "net/HttpManager.h"
 #include "scenes/login/UIDenglu.h"
 #include "scenes/login/UILv2Interface01.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 // What the buildings and panels of the city open.
 #include "engine/sound.h"
 #include "scenes/maincity/MainCityScence.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 // Where the new player's guide leads from the main city, and between the lessons of other screens.
 #include "scenes/maincity/MainCityScence.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 // The red points of the city, each on its building, and what they tell.
-#include "app/ObjectMassageManger.h"
 #include "app/TimeUtil.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "state/ActiveManage.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 namespace {
 

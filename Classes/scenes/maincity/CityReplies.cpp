@@ -1,13 +1,13 @@
 // What the server tells the city: replies that open the screen the player asked for, and pushes.
-#include "app/ObjectMassageManger.h"
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
 #include "engine/clock.h"
 #include "scenes/maincity/MainCityScence.h"
-#include "scenes/maincity/UIRecharge.h"
+#include "screens/shop/UIRecharge.h"
 #include "screens/shop/UITavernThree.h"
 #include "screens/social/UITaskReward.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
 using namespace client_protocol;

@@ -1,14 +1,14 @@
 #include "scenes/maincity/MainCityScence.h"
 
 #include "app/LocalUserDataManger.h"
-#include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/clock.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
 #include "scenes/maincity/UICityLeveUp.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "ui/UIIgnoreNewHand.h"
 #include "ui/UIObjectManger.h"
 
@@ -28,6 +28,7 @@ bool MainCityScence::init() {
     ObserverManger& events = *ObserverManger::shareObserverManger();
     events.registerCallBackEvent("userDataChange", this, &MainCityScence::onUserDataChange);
     events.registerCallBackEvent("userLeveUp", this, &MainCityScence::onUserLeveUp);
+    events.registerCallBackEvent("mainTeamChange", this, &MainCityScence::onMainTeamChange);
     after(0.5f, [this] {
         if (isLeft()) return;
         ask(client_protocol::CP_LOAD_STATUS);
@@ -130,6 +131,7 @@ void MainCityScence::onExit() {
     ObserverManger& events = *ObserverManger::shareObserverManger();
     events.unregisterCallBackEvent("userDataChange", this, &MainCityScence::onUserDataChange);
     events.unregisterCallBackEvent("userLeveUp", this, &MainCityScence::onUserLeveUp);
+    events.unregisterCallBackEvent("mainTeamChange", this, &MainCityScence::onMainTeamChange);
     UIObjectManger::sharedUIObjectManger()->m_curMainCity = nullptr;
     QvCommon::Instance()->m_isMainCityExiting = true;  // the line-up editor leaves with the city and must not touch it
     Screen::onExit();

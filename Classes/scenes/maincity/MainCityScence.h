@@ -55,6 +55,7 @@ private:
     void updateEnergy();
     void onUserDataChange(std::string name, Object* kind);
     void onUserLeveUp(std::string name, Object* before);
+    void onMainTeamChange(std::string name, Object* editor);
 
     // What the server says (CityReplies.cpp).
     void takeReplies();

@@ -1,7 +1,7 @@
 #include "scenes/maincity/UICityLeveUp.h"
 
 #include "engine/sound.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UICityLeveUp::init() {
     if (!openLayout("CityLeveUp", {.popsIn = true})) return false;

@@ -1,8 +1,8 @@
 #include "scenes/maincity/UILv2Cope.h"
 
 #include "engine/mixed_line.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
+#include "screens/dialogs/UIPrompt.h"
+#include "state/Shorthand.h"
 
 bool UILv2Cope01::init() {
     if (!openLayout("Lv2Cope01", {.popsIn = true})) return false;

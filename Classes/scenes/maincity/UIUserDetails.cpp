@@ -3,9 +3,9 @@
 #include "app/LocalUserDataManger.h"
 #include "net/ClientSocketManger.h"
 #include "scenes/maincity/MainCityScence.h"
-#include "scenes/maincity/UIUserDetails2.h"
 #include "scenes/maincity/UItouxiangxuanze.h"
-#include "ui/Shorthand.h"
+#include "scenes/maincity/UIUserDetails2.h"
+#include "state/Shorthand.h"
 
 bool UIUserDetails::init() {
     if (!openLayout("UserDetails")) return false;

@@ -1,7 +1,7 @@
 #include "scenes/maincity/UIUserDetails2.h"
 
 #include "screens/social/UITaskReward.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

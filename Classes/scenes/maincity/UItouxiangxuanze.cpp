@@ -1,7 +1,7 @@
 #include "scenes/maincity/UItouxiangxuanze.h"
 
 #include "scenes/maincity/UIUserDetails.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UItouxiangxuanze::init() {
     if (!openLayout("touxiangxuanze", {.comesBack = false, .uiopen = false, .uiclose = false})) return false;

@@ -1,10 +1,10 @@
 // The heroes of the line-up walk about the city, each on a way of its own, turn round at its ends and stop to talk.
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/clock.h"
 #include "engine/layout.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "screens/lineup/UiCamp.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 static constexpr float heroScale = 0.75f;
 
@@ -19,6 +19,11 @@ void MainCityScence::initHeroWalk() {
     for (int i = 0; i < 5; ++i)
         every(paces[i].interval, {paces[i].key, [this, i](float seconds) { walk(i, seconds); }}, {.first = paces[i].first});
     every(0.1f, &MainCityScence::sortByDepth);
+}
+
+void MainCityScence::onMainTeamChange(std::string, Object*) {
+    initHeroST(account().getNomalLineupVector());
+    heroLoad();
 }
 
 Figure& MainCityScence::getArmature(const std::string& heroId) {

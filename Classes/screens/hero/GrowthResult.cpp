@@ -3,7 +3,7 @@
 #include "app/TableTypeUtil.h"
 #include "engine/figure.h"
 #include "engine/sound.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool GrowthResult::openResult(const Celebration& it) {
     if (!openLayout(it.layout, {.popsIn = true, .uiopen = it.uiopen})) return false;

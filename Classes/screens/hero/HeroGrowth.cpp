@@ -1,19 +1,19 @@
 // Levels, stars and qualities of a hero, on the screen that shows it.
 #include "screens/hero/UIHeroDetails.h"
 
-#include "app/ObjectMassageManger.h"
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
 #include "app/UtilShader.h"
+#include "config/StrSplit.h"
 #include "engine/sound.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/hero/UIHeroAscending.h"
 #include "screens/hero/UIHeroStarUpOK.h"
 #include "screens/hero/UIHeroStarUpOK2.h"
 #include "screens/items/UIWarehouseC01.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "state/UserActionManage.h"
-#include "ui/Shorthand.h"
 #include "ui/UIBreadGuide.h"
-#include "ui/UIPrompt.h"
 
 using namespace client_protocol;
 

@@ -1,8 +1,8 @@
 #include "screens/hero/LivelyHero.h"
 
-#include "app/ObjectMassageManger.h"
 #include "engine/sound.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 static std::string voiceOf(int hero) {
     return "sound/hero_voice/" + tables().getConfigtab_card_attribute_sysDataST(hero).click_voice_resource;

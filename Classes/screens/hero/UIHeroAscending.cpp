@@ -2,7 +2,7 @@
 
 #include "app/TableTypeUtil.h"
 #include "app/UtilForText.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "screens/hero/UIHeroAscendingOK.h"
 
 #include "app/TableTypeUtil.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 namespace {
 

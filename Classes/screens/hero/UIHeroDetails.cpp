@@ -1,6 +1,5 @@
 #include "screens/hero/UIHeroDetails.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
 #include "screens/hero/LivelyHero.h"
@@ -9,8 +8,9 @@
 #include "screens/items/UIHeroEquipIntensify.h"
 #include "screens/items/UIWarehouseC01.h"
 #include "screens/lineup/UiHeroSet.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 #include "ui/UIOpenManager.h"
 
 #include <algorithm>

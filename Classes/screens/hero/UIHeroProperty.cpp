@@ -1,7 +1,7 @@
 #include "screens/hero/UIHeroProperty.h"
 
 #include "config/rules/Growth.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UIHeroProperty::init() {
     if (!openLayout("HeroProperty")) return false;

@@ -1,13 +1,13 @@
 #include "screens/hero/UIHeroSkill.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/TableTypeUtil.h"
 #include "app/UtilShader.h"
 #include "engine/sound.h"
+#include "screens/dialogs/UIPrompt.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "state/UserActionManage.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
 
 using namespace client_protocol;
 

@@ -2,7 +2,7 @@
 
 #include "app/TableTypeUtil.h"
 #include "config/rules/Growth.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UIHeroStarUpOK::init() {
     if (!openResult({"HeroStarUpOK", "Button_18_0", "tx_shengxingchenggong", "sound/soundStarUp.wav"})) return false;

@@ -1,8 +1,8 @@
 #include "screens/hero/UIHeroStarUpOK2.h"
 
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
-#include "ui/Shorthand.h"
+#include "config/StrSplit.h"
+#include "state/Shorthand.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "screens/hero/UIxiangqing.h"
 
-#include "app/ObjectMassageManger.h"
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
+#include "config/StrSplit.h"
 #include "screens/hero/LivelyHero.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 namespace {
 

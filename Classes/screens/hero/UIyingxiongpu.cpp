@@ -2,7 +2,7 @@
 
 #include "engine/figure.h"
 #include "screens/hero/UIxiangqing.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

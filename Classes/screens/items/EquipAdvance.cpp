@@ -3,9 +3,9 @@
 #include "engine/sound.h"
 #include "net/client_protocol.h"
 #include "screens/items/UIHeroEquipIntensify.h"
+#include "state/Shorthand.h"
 #include "state/UserActionManage.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 #include <algorithm>
 

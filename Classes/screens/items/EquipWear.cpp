@@ -1,10 +1,10 @@
 // The tab where the hero puts pieces on and takes them off, and where the player learns which stages drop them.
-#include "app/ObjectMassageManger.h"
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
+#include "config/StrSplit.h"
 #include "net/client_protocol.h"
 #include "screens/items/UIHeroEquipIntensify.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,9 +1,8 @@
 #include "screens/items/SourceScreen.h"
 
-#include "app/StrSplit.h"
 #include "config/rules/Stages.h"
-#include "scenes/maincity/MainCityScence.h"
-#include "ui/Shorthand.h"
+#include "config/StrSplit.h"
+#include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
 namespace {
@@ -77,11 +76,9 @@ void SourceScreen::showGetBuild(int building) {
 
 void SourceScreen::enterBuild(int building) {
     const Building& it = buildings[building - 1];
-    auto* const city = as<MainCityScence>(UIObjectManger::sharedUIObjectManger()->m_curMainCity.get());
     if (it.screen) return leaveFor(it.screen, dataOf("0"));
-    if (!it.door || !city) return toast(words(10030));
-    city->openUI(it.door);
-    close();
+    if (!it.door || !UIObjectManger::sharedUIObjectManger()->m_curMainCity) return toast(words(10030));
+    leaveFor(it.door, nullptr);
 }
 
 void SourceScreen::leaveFor(const std::string& screen, Object* data) {

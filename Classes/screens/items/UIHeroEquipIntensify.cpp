@@ -1,10 +1,10 @@
 #include "screens/items/UIHeroEquipIntensify.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/TableTypeUtil.h"
 #include "screens/hero/UIHeroDetails.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 #include <algorithm>
 #include <ranges>

@@ -3,8 +3,8 @@
 #include "app/TableTypeUtil.h"
 #include "app/UtilForText.h"
 #include "config/rules/Items.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
+#include "screens/dialogs/UIPrompt.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

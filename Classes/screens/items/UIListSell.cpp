@@ -3,7 +3,7 @@
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
 #include "engine/stage.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIShowMsg.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "screens/items/UIItemCompose.h"
 #include "screens/items/UIListSell.h"
 #include "screens/items/UIWarehouseC01.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

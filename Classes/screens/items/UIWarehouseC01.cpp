@@ -1,9 +1,9 @@
 #include "screens/items/UIWarehouseC01.h"
 
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
-#include "ui/Shorthand.h"
+#include "config/StrSplit.h"
+#include "state/Shorthand.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "screens/items/UIWarehouseC06.h"
 
 #include "app/UtilForText.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "app/TableTypeUtil.h"
 #include "engine/sound.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 #include <algorithm>
 

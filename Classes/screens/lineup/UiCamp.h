@@ -2,7 +2,7 @@
 
 #include "engine/figure.h"
 #include "engine/typing.h"
-#include "screens/lineup/LineUpData.h"
+#include "state/LineUpData.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"
 

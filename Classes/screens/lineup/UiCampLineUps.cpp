@@ -1,14 +1,13 @@
 // The saved line-ups of the editor: their tabs, names and buttons, and what happens when the editor leaves.
-#include "app/ObjectMassageManger.h"
+#include "app/ObserverManger.h"
 #include "engine/files.h"
-#include "scenes/maincity/MainCityScence.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/pve/UICopyMain.h"
 #include "screens/pvp/UICompetitive.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "state/UserActionManage.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
-#include "ui/UIObjectManger.h"
 
 #include <algorithm>
 
@@ -267,10 +266,7 @@ void UiCamp::onExit() {
     }
     if (m_mode == mainTeam) {
         account().setNomalLineup(getCamp());
-        if (auto* city = as<MainCityScence>(UIObjectManger::sharedUIObjectManger()->m_curMainCity.get())) {
-            city->initHeroST(getCamp());
-            city->heroLoad();
-        }
+        ObserverManger::shareObserverManger()->callBackEvent("mainTeamChange", this);
     }
     Screen::onExit();
 }

@@ -1,11 +1,11 @@
 #include "screens/lineup/UiHeroSet.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
 #include "engine/stage.h"
 #include "screens/shop/UITavernShowHero.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

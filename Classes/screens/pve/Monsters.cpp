@@ -1,8 +1,8 @@
 #include "screens/pve/Monsters.h"
 
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/clock.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,14 +1,14 @@
 #include "screens/pve/UICopyMain.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
 #include "config/rules/Stages.h"
+#include "config/StrSplit.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/pve/Monsters.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
 
 using namespace client_protocol;
 

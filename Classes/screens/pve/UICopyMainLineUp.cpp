@@ -3,7 +3,7 @@
 #include "engine/files.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/pve/UICopyMain.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 void UICopyMain::InitCampShow() {
     press("Button_camp_left", [this] { UpdateHeroByID(m_campId - 1); });

@@ -1,10 +1,10 @@
-#include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/pve/UICopyMain.h"
 #include "screens/pve/UIMopUpResults.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "state/UserActionManage.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
 
 #include <limits>
 

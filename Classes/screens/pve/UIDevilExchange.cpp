@@ -1,6 +1,6 @@
 #include "screens/pve/UIDevilExchange.h"
 
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UIDevilExchange::init() {
     if (!openLayout("DevilExchange", {.uiopen = false})) return false;

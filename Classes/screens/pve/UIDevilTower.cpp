@@ -1,14 +1,14 @@
 #include "screens/pve/UIDevilTower.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/pve/Monsters.h"
 #include "screens/pve/UIDevilExchange.h"
 #include "screens/pve/UIMopUpResults.h"
 #include "screens/social/UITaskReward.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "screens/pve/UIMopUpResults.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
 #include "screens/shop/UITavernShowHero.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 namespace {
 

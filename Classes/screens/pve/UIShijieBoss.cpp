@@ -1,17 +1,17 @@
 #include "screens/pve/UIShijieBoss.h"
 
 #include "app/ObserverManger.h"
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
 #include "app/UtilShader.h"
 #include "config/rules/Stages.h"
+#include "config/StrSplit.h"
 #include "engine/clock.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/pve/Monsters.h"
 #include "screens/pvp/UICompRanking.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

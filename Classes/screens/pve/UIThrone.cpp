@@ -3,12 +3,12 @@
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
 #include "config/rules/Stages.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/pve/Monsters.h"
 #include "screens/pve/UIThroneHeroSelect.h"
 #include "screens/pve/UIThroneIncome.h"
 #include "screens/pvp/UICompRanking.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

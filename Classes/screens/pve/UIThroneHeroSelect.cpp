@@ -3,7 +3,7 @@
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
 #include "config/rules/Prices.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "screens/pve/UIThroneIncome.h"
 
-#include "app/ObjectMassageManger.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

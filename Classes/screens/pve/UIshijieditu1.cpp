@@ -2,7 +2,7 @@
 
 #include "engine/layout.h"
 #include "screens/pve/UICopyMain.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "screens/pvp/Opponents.h"
 
 #include "app/TableTypeUtil.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

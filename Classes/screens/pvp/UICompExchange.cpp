@@ -1,7 +1,7 @@
 #include "screens/pvp/UICompExchange.h"
 
 #include "screens/pvp/UICompetitive.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UICompExchange::init() {
     if (!openLayout("CompExchange")) return false;

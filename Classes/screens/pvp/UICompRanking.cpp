@@ -1,6 +1,6 @@
 #include "screens/pvp/UICompRanking.h"
 
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
-#include "battle/scene/WarScenceLayer.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/pvp/Opponents.h"
 #include "screens/pvp/UIChallengeRecord.h"
@@ -11,9 +11,8 @@
 #include "screens/pvp/UILineupTps.h"
 #include "screens/pvp/UIRankingReward.h"
 #include "screens/pvp/UItiaozhanqueren.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
 
 using namespace client_protocol;
 

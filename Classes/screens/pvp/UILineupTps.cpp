@@ -1,7 +1,7 @@
 #include "screens/pvp/UILineupTps.h"
 
 #include "screens/pvp/Opponents.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UILineupTps::init() {
     if (!openLayout("LineupTps", {.darkens = false, .comesBack = false})) return false;

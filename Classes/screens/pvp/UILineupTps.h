@@ -1,7 +1,7 @@
 #pragma once
 
-#include "screens/items/UIItemTps.h"
 #include "state/Records.h"
+#include "ui/UIItemTps.h"
 
 // The tip of another player's team, placed like that of an item.
 class UILineupTps : public Screen<UILineupTps, UIItemTps> {

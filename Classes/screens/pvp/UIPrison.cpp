@@ -2,12 +2,11 @@
 
 #include "app/ObserverManger.h"
 #include "app/TimeUtil.h"
-#include "battle/scene/WarScenceLayer.h"
 #include "screens/pvp/Opponents.h"
 #include "screens/pvp/UILineupTps.h"
 #include "screens/pvp/UIPrisonRecord.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 using namespace client_protocol;
 

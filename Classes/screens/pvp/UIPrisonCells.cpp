@@ -2,10 +2,10 @@
 #include "app/TimeUtil.h"
 #include "app/UtilForText.h"
 #include "engine/clock.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/pvp/Opponents.h"
 #include "screens/pvp/UIPrison.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
+#include "state/Shorthand.h"
 #include "ui/UITips.h"
 
 using namespace client_protocol;

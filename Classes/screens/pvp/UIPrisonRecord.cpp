@@ -1,7 +1,7 @@
 #include "screens/pvp/UIPrisonRecord.h"
 
 #include "app/TimeUtil.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <map>
 

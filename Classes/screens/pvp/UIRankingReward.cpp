@@ -1,8 +1,8 @@
 #include "screens/pvp/UIRankingReward.h"
 
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
-#include "ui/Shorthand.h"
+#include "config/StrSplit.h"
+#include "state/Shorthand.h"
 
 bool UIRankingReward::init() {
     if (!openLayout("RankingReward")) return false;

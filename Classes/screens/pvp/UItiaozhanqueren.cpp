@@ -2,7 +2,7 @@
 
 #include "screens/pvp/Opponents.h"
 #include "screens/pvp/UICompetitive.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UItiaozhanqueren::init() {
     const auto& opponents = account().m_arenaOpponents;

@@ -1,14 +1,14 @@
 #include "screens/shop/ShopScreen.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/TableTypeUtil.h"
 #include "app/UtilForText.h"
 #include "engine/clock.h"
 #include "engine/scroll.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/shop/UIMarketOK.h"
 #include "screens/shop/UIMarketRefresh.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

@@ -2,7 +2,7 @@
 
 #include "screens/shop/UISellitems.h"
 #include "state/ActiveManage.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UIMarket01::init() {
     if (!openLayout("Market01", {.comesBack = false, .uiopen = false})) return false;

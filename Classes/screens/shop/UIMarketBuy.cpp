@@ -2,7 +2,7 @@
 
 #include "app/TableTypeUtil.h"
 #include "app/UtilForText.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UIMarketBuy::init() {
     if (!openLayout("MarketBuy", {.comesBack = false})) return false;

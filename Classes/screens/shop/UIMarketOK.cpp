@@ -1,9 +1,9 @@
 #include "screens/shop/UIMarketOK.h"
 
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
 #include "app/UtilShader.h"
-#include "ui/Shorthand.h"
+#include "config/StrSplit.h"
+#include "state/Shorthand.h"
 
 bool UIMarketOK::init() {
     if (!openLayout("shichang02")) return false;

@@ -3,7 +3,7 @@
 #include "app/TableTypeUtil.h"
 #include "engine/scroll.h"
 #include "engine/stage.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIShowMsg.h"
 
 using namespace client_protocol;

@@ -5,8 +5,8 @@
 #include "engine/sound.h"
 #include "engine/stage.h"
 #include "screens/shop/UITavernShowHero.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
 #include "screens/shop/UITavernShowHero.h"
 
 #include "app/ObserverManger.h"
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
+#include "config/StrSplit.h"
 #include "engine/figure.h"
 #include "engine/sound.h"
 #include "screens/shop/UITavernBuyTen.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 UITavernShowHero::UITavernShowHero(int itemId, bool owned, UITavernBuyTen* results)
     : m_itemId(itemId), m_owned(owned), m_results(results) {}

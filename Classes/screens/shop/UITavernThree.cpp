@@ -3,11 +3,11 @@
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
 #include "engine/files.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/shop/UITavernBuyTen.h"
 #include "state/ActiveManage.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
 
 #include <span>
 

@@ -1,7 +1,7 @@
 #include "screens/social/PeopleScreen.h"
 
 #include "screens/social/UIChatscreen02.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

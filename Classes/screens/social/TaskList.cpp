@@ -1,10 +1,10 @@
 #include "screens/social/TaskList.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/TableTypeUtil.h"
 #include "net/client_protocol.h"
 #include "screens/social/UITaskReward.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

@@ -1,8 +1,8 @@
 #include "screens/social/UIChatscreen.h"
 
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "screens/social/UIGoodfriend.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 #include <ranges>
 

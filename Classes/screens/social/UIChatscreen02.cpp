@@ -1,7 +1,7 @@
 #include "screens/social/UIChatscreen02.h"
 
-#include "app/QvGlobalReciveData.h"
-#include "ui/Shorthand.h"
+#include "net/QvGlobalReciveData.h"
+#include "state/Shorthand.h"
 
 bool UIChatscreen02::init() {
     if (!openLayout("Chatscreen02", {.comesBack = false, .uiopen = false, .uiclose = false})) return false;

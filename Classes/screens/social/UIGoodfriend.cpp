@@ -1,7 +1,7 @@
 #include "screens/social/UIGoodfriend.h"
 
-#include "ui/Shorthand.h"
-#include "ui/UIPrompt.h"
+#include "screens/dialogs/UIPrompt.h"
+#include "state/Shorthand.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "engine/clock.h"
 #include "screens/social/UIMailDetails.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

@@ -3,7 +3,7 @@
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
 #include "screens/social/UIMailBox.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

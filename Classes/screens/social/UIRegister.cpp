@@ -1,11 +1,11 @@
 #include "screens/social/UIRegister.h"
 
-#include "app/ObjectMassageManger.h"
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
+#include "config/StrSplit.h"
 #include "engine/clock.h"
 #include "screens/social/UIRegisterOK.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

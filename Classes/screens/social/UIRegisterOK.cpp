@@ -1,9 +1,9 @@
 #include "screens/social/UIRegisterOK.h"
 
-#include "app/StrSplit.h"
 #include "app/TableTypeUtil.h"
+#include "config/StrSplit.h"
 #include "screens/shop/UITavernShowHero.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 SignReward::SignReward(const tab_sign_data_sysDataStruct& day) {
     if (day.gold_reward > 0) itemId = 100110, count = day.gold_reward;

@@ -1,7 +1,7 @@
 #include "screens/social/UITask.h"
 
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 UITask::UITask() : Screen(TaskManage::shareTaskManage()->m_mainTaskList, "ListView", 60) {
     UserActionManage::sharedUserActionManage()->setTask(this);

@@ -2,8 +2,8 @@
 
 #include "net/client_protocol.h"
 #include "screens/social/UITaskReward.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 using namespace client_protocol;
 

@@ -3,7 +3,7 @@
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
 #include "screens/shop/UITavernShowHero.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 namespace {
 

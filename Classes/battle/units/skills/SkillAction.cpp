@@ -1,9 +1,9 @@
 #include "battle/units/skills/SkillAction.h"
 
-#include "app/StrSplit.h"
 #include "battle/units/BaseSprite.h"
 #include "battle/units/EffectKind.h"
 #include "battle/units/skills/SkillRules.h"
+#include "config/StrSplit.h"
 #include "engine/sound.h"
 
 #include <ranges>

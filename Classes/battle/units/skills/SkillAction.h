@@ -3,7 +3,7 @@
 #include "battle/scene/WarScenceLayer.h"
 #include "battle/units/skills/SkillBullet.h"
 #include "battle/units/skills/SkillShell.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 // Where a picture lies among the things of the battlefield.
 enum FieldLayer { OnGround = 2, AboveAll = 128 };

@@ -1,9 +1,9 @@
 #include "battle/units/skills/SkillActionManger.h"
 
-#include "app/StrSplit.h"
 #include "battle/units/EffectKind.h"
+#include "config/StrSplit.h"
 #include "engine/sound.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 // The kinds of QvCommon::resourceFiles().
 static void book(const char* loader, const std::string& name, int kind) {

@@ -1,6 +1,6 @@
-#include "screens/pve/UIShijieBossResult.h"
+#include "battle/scene/UIShijieBossResult.h"
 
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 bool UIShijieBossResult::init() {
     if (!openLayout("zhandoujiesu", {.comesBack = false})) return false;

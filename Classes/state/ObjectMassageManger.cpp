@@ -1,12 +1,12 @@
-#include "app/ObjectMassageManger.h"
+#include "state/ObjectMassageManger.h"
 
 #include "app/ObserverManger.h"
-#include "app/StrSplit.h"
 #include "config/rules/Items.h"
+#include "config/StrSplit.h"
 #include "engine/data.h"
 #include "state/ActiveManage.h"
+#include "state/Shorthand.h"
 #include "state/TaskManage.h"
-#include "ui/Shorthand.h"
 
 #include <algorithm>
 #include <ranges>

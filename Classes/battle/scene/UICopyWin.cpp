@@ -1,9 +1,9 @@
-#include "screens/pve/UICopyWin.h"
+#include "battle/scene/UICopyWin.h"
 
 #include "app/TableTypeUtil.h"
 #include "engine/sound.h"
+#include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/Shorthand.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
-#include "screens/lineup/LineUpData.h"
+#include "state/LineUpData.h"
 
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 #include "engine/files.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 static const std::string separator = "$&*#|#*&$";
 

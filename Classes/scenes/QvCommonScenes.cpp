@@ -1,15 +1,19 @@
 #include "app/QvCommon.h"
 
 #include "app/LocalUserDataManger.h"
-#include "app/Scenes.h"
 #include "app/Tea.h"
 #include "app/U8SDKInterface.h"
+#include "battle/scene/WarScenceLayer.h"
 #include "engine/clock.h"
 #include "engine/files.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
 #include "net/ClientSocketManger.h"
 #include "scenes/login/GameSdkCallback.h"
+#include "scenes/login/StorySceneLayer.h"
+#include "scenes/login/UIDenglu.h"
+#include "scenes/maincity/MainCityScence.h"
+#include "ui/Scenes.h"
 #include "ui/UIObjectManger.h"
 #include "ui/UIOpenManager.h"
 #include "ui/UIUpdateDataWhenTimeout.h"
@@ -23,7 +27,7 @@ Node* warLayer() { return Stage::scene() ? Stage::scene()->child("WarScenceLayer
 
 void leaveWar() {
     if (!Stage::scene()) return;
-    if (Node* war = warLayer(); war && Scenes::isBattle(war)) war->leave();
+    if (auto* war = as<WarScenceLayer>(warLayer())) war->leave();
     Stage::scene()->removeAll();
 }
 
@@ -34,6 +38,9 @@ void show(Scene* next, int tag) {
 }
 
 }  // namespace
+
+Node* Scenes::story() { return StorySceneLayer::create(); }
+BaseUILayer* Scenes::mainCity() { return MainCityScence::create(); }
 
 QvCommon* QvCommon::Instance() {
     static QvCommon& one = *new QvCommon;
@@ -61,7 +68,7 @@ void QvCommon::ApplicationInit() {
     Music::setVolume(user.getEffectVolmue() > 0 ? 0.4f : 0);
 }
 
-void QvCommon::ShowSceneLogin() { show(Scenes::login(), SceneLogin); }
+void QvCommon::ShowSceneLogin() { show(UIDenglu::createScene(), SceneLogin); }
 
 void QvCommon::LoadingScene(int tag, const int& mapId, const int& warType, const bool& reopen) {
     if (tag == SceneWar) return ShowSceneWar(int(mapId), int(warType));
@@ -97,7 +104,7 @@ void QvCommon::ShowSceneWar(const int& mapId, const int& warType) {
     }
     UIOpenManager& book = *UIOpenManager::shareUIOpenManager();
     book.UnloadSceneRes(SceneMainCity);
-    Node* const war = Scenes::battle(mapId, warType);
+    Node* const war = WarScenceLayer::createWarWithMapID(mapId, warType);
     log("[QvCommon::BackupOpenedUiData]");
     book.BackupUiData();
     book.ClearUidata();

@@ -2,6 +2,7 @@
 
 #include "app/U8SDKInterface.h"
 #include "engine/files.h"
+#include "engine/words.h"
 #include "state/AccountDataManger.h"
 
 namespace {

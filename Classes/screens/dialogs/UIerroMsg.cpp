@@ -1,8 +1,8 @@
-#include "ui/UIerroMsg.h"
+#include "screens/dialogs/UIerroMsg.h"
 
 #include "engine/stage.h"
 #include "screens/hero/UIHeroSkill.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIOpenManager.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "app/QvCommon.h"
 
-#include "app/QvGlobalReciveData.h"
-#include "app/Scenes.h"
 #include "engine/files.h"
 #include "net/ClientSocketManger.h"
+#include "net/QvGlobalReciveData.h"
+#include "scenes/maincity/MainCityScence.h"
 #include "screens/social/UIChatscreen.h"
 #include "state/AccountDataManger.h"
 #include "ui/UIObjectManger.h"
@@ -19,6 +19,7 @@ template <class Messages> std::vector<Cmd::TalkBroad> newestOf(const Messages& m
 }
 
 AccountDataManger& player() { return *AccountDataManger::sharedAccountDataManger(); }
+MainCityScence* city() { return as<MainCityScence>(UIObjectManger::sharedUIObjectManger()->m_curMainCity); }
 
 }  // namespace
 
@@ -66,14 +67,16 @@ void QvCommon::SendMsgPullChatList() {
                                                          QvGlobalReciveData::Instance());
 }
 
+void QvCommon::SendMsgWhenConnectSuccess() { SendMsgPullChatList(); }
+
 std::string QvCommon::GetFiendApllyStringFromFile() { return Settings::text(applyKey); }
 void QvCommon::SetFiendApllyStringToFile(const std::string& text) {
     Settings::setText(applyKey, text);
-    if (Node* city = UIObjectManger::sharedUIObjectManger()->m_curMainCity) Scenes::updateRedPoint(city, FriendRedPoint);
+    if (city()) city()->updateRedPoint(FriendRedPoint);
     if (auto* chat = as<UIChatscreen>(getUiPtrByName("UIChatscreen"))) chat->refreshFriend();
 }
 
 void QvCommon::UpdateMainCityRedPoint(const int& kind) {
     if (kind > AllRedPoints) return;
-    if (Node* city = UIObjectManger::sharedUIObjectManger()->m_curMainCity) Scenes::updateRedPoint(city, kind);
+    if (city()) city()->updateRedPoint(kind);
 }

@@ -1,7 +1,7 @@
-#include "screens/items/UIItemTps.h"
+#include "ui/UIItemTps.h"
 
 #include "app/TableTypeUtil.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "screens/pve/UICopyLose.h"
+#include "battle/scene/UICopyLose.h"
 
 #include "app/QvCommon.h"
 

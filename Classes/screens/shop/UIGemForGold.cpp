@@ -1,10 +1,10 @@
-#include "scenes/maincity/UIGemForGold.h"
+#include "screens/shop/UIGemForGold.h"
 
-#include "app/ObjectMassageManger.h"
+#include "screens/dialogs/UIPrompt.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 #include "state/UserActionManage.h"
-#include "ui/Shorthand.h"
 #include "ui/UIObjectManger.h"
-#include "ui/UIPrompt.h"
 
 using namespace client_protocol;
 

@@ -1,15 +1,15 @@
-#include "ui/UIPrompt.h"
+#include "screens/dialogs/UIPrompt.h"
 
-#include "app/ObjectMassageManger.h"
 #include "app/ObserverManger.h"
-#include "app/QvGlobalReciveData.h"
 #include "app/TimeUtil.h"
 #include "engine/clock.h"
-#include "scenes/maincity/UIGemForGold.h"
-#include "scenes/maincity/UIRecharge.h"
+#include "net/QvGlobalReciveData.h"
 #include "screens/pve/UICopyMain.h"
+#include "screens/shop/UIGemForGold.h"
+#include "screens/shop/UIRecharge.h"
 #include "screens/social/UIGoodfriend.h"
-#include "ui/Shorthand.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 

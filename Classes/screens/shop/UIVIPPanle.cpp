@@ -1,8 +1,8 @@
-#include "scenes/maincity/UIVIPPanle.h"
+#include "screens/shop/UIVIPPanle.h"
 
-#include "app/StrSplit.h"
-#include "scenes/maincity/UIRecharge.h"
-#include "ui/Shorthand.h"
+#include "config/StrSplit.h"
+#include "screens/shop/UIRecharge.h"
+#include "state/Shorthand.h"
 
 bool UIVIPPanle::init() {
     if (!openLayout("VIPPanle", {.uiopen = false})) return false;

@@ -1,6 +1,7 @@
-#include "app/QvGlobalReciveData.h"
+#include "net/QvGlobalReciveData.h"
 
 #include "app/QvCommon.h"
+#include "engine/words.h"
 #include "net/ClientSocketManger.h"
 
 using namespace client_protocol;

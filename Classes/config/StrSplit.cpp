@@ -1,4 +1,4 @@
-#include "app/StrSplit.h"
+#include "config/StrSplit.h"
 
 std::vector<std::string> StrSplit::split(const std::string& text, const std::string& delimiters) {
     std::vector<std::string> pieces;

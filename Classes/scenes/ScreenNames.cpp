@@ -1,9 +1,7 @@
 #include "ui/UIObjectManger.h"
 
 #include "scenes/maincity/MainCityScence.h"
-#include "scenes/maincity/UIGemForGold.h"
 #include "scenes/maincity/UILv2Cope.h"
-#include "scenes/maincity/UIRecharge.h"
 #include "scenes/maincity/UIUserDetails.h"
 #include "screens/hero/UIHeroAscendingOK.h"
 #include "screens/hero/UIHeroDetails.h"
@@ -22,13 +20,15 @@
 #include "screens/pve/UIDevilExchange.h"
 #include "screens/pve/UIDevilTower.h"
 #include "screens/pve/UIShijieBoss.h"
-#include "screens/pve/UIThrone.h"
 #include "screens/pve/UIshijieditu1.h"
 #include "screens/pve/UIshouliedadian1.h"
-#include "screens/pvp/UICompExchange.h"
+#include "screens/pve/UIThrone.h"
 #include "screens/pvp/UICompetitive.h"
+#include "screens/pvp/UICompExchange.h"
 #include "screens/pvp/UIPrison.h"
+#include "screens/shop/UIGemForGold.h"
 #include "screens/shop/UIMarket01.h"
+#include "screens/shop/UIRecharge.h"
 #include "screens/shop/UITavernThree.h"
 #include "screens/social/UIActivity.h"
 #include "screens/social/UIChatscreen.h"
@@ -37,7 +37,7 @@
 #include "screens/social/UIRegister.h"
 #include "screens/social/UITask.h"
 #include "screens/social/UITask2.h"
-#include "ui/Shorthand.h"
+#include "state/Shorthand.h"
 #include "ui/UIShowMsg.h"
 
 #include <map>
@@ -97,6 +97,7 @@ void UIObjectManger::GotoAssignUi(const std::string& name, Object* conf, Node* p
     // What is stored of the tavern is as old as the last visit, so the city asks the server first.
     auto* const city = as<MainCityScence>(sharedUIObjectManger()->m_curMainCity);
     if (name == "UITavernThree" && city) return city->openUI("Button_40");
+    if (name.starts_with("Button_") && city) return city->openUI(name);
     const int arenaLevel = tables().getConfigtab_system_open_sysDataST(8110).open_num;
     if (name == "UICompetitive" && arenaLevel > account().getUserLeve())
         screen = UIShowMsg::showMsg(words(10010) + std::to_string(arenaLevel) + words(10011), 1.5f);

@@ -1,10 +1,10 @@
-#include "scenes/maincity/UIRecharge.h"
+#include "screens/shop/UIRecharge.h"
 
 #include "app/U8SDKInterface.h"
 #include "engine/files.h"
 #include "engine/stage.h"
-#include "scenes/maincity/UIVIPPanle.h"
-#include "ui/Shorthand.h"
+#include "screens/shop/UIVIPPanle.h"
+#include "state/Shorthand.h"
 
 using namespace client_protocol;
 
