@@ -49,17 +49,27 @@ void ClientSocketManger::init() {
 
 // --- requests
 
-int ClientSocketManger::send(const std::string& body, int cmd, SocketReciveDelegate* receiver) {
+int ClientSocketManger::send(const std::string& body, int cmd, SocketReciveDelegate* receiver, float seconds) {
     showJiaZaiAction();
     if (m_state != EventType::Connected) {
         showLost();
         return 0;
     }
-    auto& waiting = m_waiting[cmd].emplace_back(receiver);
     log("[ ClientSocketManger::send ] cmd:%d len:%d", cmd, body.size());
     const int result = netSocketManger::sharednetSocketManger()->send(cmd, body, this);
-    waiting.sent = result != -1;
+    if (result == -1) return result;
+    const int number = m_waiting[cmd].emplace_back(receiver, body).number = ++m_requests;
+    after(seconds, [this, cmd, number] { giveUp(cmd, number); });
     return result;
+}
+
+void ClientSocketManger::giveUp(int cmd, int number) {
+    for (Waiting& one : m_waiting[cmd]) {
+        if (one.number != number) continue;
+        one.isOverdue = true;
+        if (SocketReciveDelegate* const receiver = one) receiver->unanswered(cmd);
+        return;
+    }
 }
 
 void ClientSocketManger::sendHandler(_SocketData* reply) {
@@ -68,8 +78,10 @@ void ClientSocketManger::sendHandler(_SocketData* reply) {
     if (reply->eno == 0 || reply->eno == 10001) return deliver(*reply);
     showError(reply->eno);
     auto& all = m_waiting[reply->cmd];
-    if (!all.empty()) all.pop_front();
-    for (Waiting& one : all) static_cast<engine::Link<SocketReciveDelegate>&>(one) = {};
+    if (all.empty()) return;
+    const Waiting refused = all.front();
+    all.pop_front();
+    if (refused) refused->unanswered(reply->cmd);
 }
 
 // A receiver that throws leaves the reply to the next one.
@@ -77,11 +89,9 @@ void ClientSocketManger::deliver(const _SocketData& reply) {
     for (auto* all = &m_waiting[reply.cmd]; !all->empty(); all = &m_waiting[reply.cmd]) {
         const Waiting next = all->front();
         all->pop_front();
-        if (next) {
-            if (hand(*next, reply, false)) return;
-        } else if (next.sent) {
-            return takeLateReply(reply.body, reply.cmd);
-        }
+        m_answered = next.request;
+        if (!next) return applyReply(reply.cmd, reply.body, next.request);
+        if (hand(*next, reply, false)) return;
     }
 }
 
@@ -89,7 +99,7 @@ bool ClientSocketManger::isAnswerDue() const {
     if (netSocketManger::sharednetSocketManger()->isConnecting()) return true;
     for (const auto& [cmd, all] : m_waiting)
         for (const Waiting& one : all)
-            if (one && one.sent) return true;
+            if (one && !one.isOverdue) return true;
     return false;
 }
 
@@ -120,8 +130,15 @@ void ClientSocketManger::connectSocket() {
 int ClientSocketManger::endSocket() {
     log("[ ClientSocketManger::endSocket ]..");
     netSocketManger::sharednetSocketManger()->endSocket();
-    m_waiting.clear();
+    for (const auto lost = std::exchange(m_waiting, {}); const auto& [cmd, all] : lost)
+        for (const Waiting& one : all)
+            if (one && !one.isOverdue) one->unanswered(cmd);
     return 0;
+}
+void ClientSocketManger::reconnect() {
+    m_reconnects = true;
+    endSocket();
+    connectSocket();
 }
 
 void ClientSocketManger::statusHandler(EventType state) {

@@ -12,9 +12,9 @@
 // The one door to the game server:
 //     ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), CP_LOAD_MARKET, this);
 //
-// Each request has one reply, which goes to its receiver once; of several requests of one command the replies come in
-// their order. An error status opens its dialog instead, and nobody who waits for that command is called. Every state
-// of the connection is posted as the event "netstate" with its number (EventType).
+// Each request has one answer, and those of one command come in their order. A reply goes to its receiver once; when that has
+// gone, what the reply changes in the account is applied all the same. An error status opens its dialog instead. Every state of
+// the connection is posted as the event "netstate" with its number (EventType).
 class ClientSocketManger : public engine::Object,
                            public PushDataDelegate,
                            public SendDataDelegate,
@@ -23,14 +23,19 @@ public:
     static ClientSocketManger* sharedClientSocketManger();
     static void destroyInstance();
 
-    // The command when it went out; 0 without a connection, after opening the dialog; -1 while one is being made.
-    int send(const std::string& body, int cmd, SocketReciveDelegate* receiver);
+    // The command when it went out; 0 without a connection, after opening the dialog; -1 while one is being made. After so
+    // many seconds without an answer the receiver hears unanswered(), as after a refusal.
+    int send(const std::string& body, int cmd, SocketReciveDelegate* receiver, float seconds = 5);
+
+    // The request whose reply is being handed over.
+    const std::string& answered() const { return m_answered; }
 
     void registerFromServerPushDataCallBack(SocketReciveDelegate* receiver);
     void unregisterFromServerPushDataCallBack(SocketReciveDelegate* receiver);
 
     void connectSocket();
     int endSocket();              // opens no dialog, and forgets whoever waits
+    void reconnect();             // what waits for a connection to come back is sent again
 
     // What the player sees of it (screens/dialogs/ConnectionDialogs.cpp).
     void showJiaZaiAction();      // the overlay that waits for the network
@@ -38,8 +43,10 @@ public:
 
     // Who waits for a command, the longest first. One that has gone reads null and keeps its place: its reply comes.
     struct Waiting : engine::Link<SocketReciveDelegate> {
-        using Link::Link;
-        bool sent = false;
+        explicit Waiting(SocketReciveDelegate* receiver, std::string request = {}) : Link(receiver), request(std::move(request)) {}
+        std::string request;
+        int number = 0;
+        bool isOverdue = false;
     };
     std::list<Waiting>& getDelegatelist(int cmd) { return m_waiting[cmd]; }
     bool isAnswerDue() const;     // a connection is being made, or somebody's reply is to come
@@ -52,6 +59,7 @@ public:
 private:
     void init();
     void deliver(const _SocketData& reply);
+    void giveUp(int cmd, int number);
     void restore();
     static void showError(int eno);
     void showLost();
@@ -59,6 +67,8 @@ private:
     bool isRegistered(SocketReciveDelegate* receiver) const;
 
     std::map<int, std::list<Waiting>> m_waiting;
+    std::string m_answered;
+    int m_requests = 0;
     std::vector<engine::Link<SocketReciveDelegate>> m_pushReceivers;
     EventType m_state{};          // the last that was reported
     bool m_reconnects = false;    // the connection was lost, or could not be made

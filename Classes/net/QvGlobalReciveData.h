@@ -17,7 +17,3 @@ private:
     void HandleMsg_CP_LOAD_TALK(const std::string& body);
     void HandleMsg_CP_FRIEND_APPLY(const std::string& body);
 };
-
-// The reply to a screen that has closed meanwhile (state/LateReplies.cpp). Nobody shows it any more, but what it gives and
-// costs counts all the same. Replies that give and cost nothing are left alone.
-void takeLateReply(const std::string& body, int cmd);

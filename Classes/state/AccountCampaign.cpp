@@ -1,4 +1,5 @@
 #include "config/rules/Items.h"
+#include "config/rules/Stages.h"
 #include "state/AccountDataManger.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
@@ -7,10 +8,7 @@
 
 namespace {
 
-constexpr int campaign = 1, tower = 10;
-
-// The tries of a special copy are counted on the first stage of its ten.
-int groupOf(int levelId) { return levelId / 10 * 10 + 1; }
+constexpr int tower = 10;
 
 ItemData_ST resultOf(const Cmd::Item& item, int gained) { return {item.id(), item.tid(), gained, item.level(), item.htid()}; }
 
@@ -85,7 +83,7 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
         stage.m_stars = std::max(stage.m_stars, reply.appraise());
         stage.m_count = reply.count();
         stage.m_time = reply.timestamp();
-        if (copyType != campaign) m_copyData[groupOf(levelId)].m_count = reply.count();
+        m_copyData[rules::countedOn(levelId, copyType)].m_count = reply.count();
     }
     if (level < m_level) ObjectMassageManger::userLeve(level, energy);
 }
@@ -101,7 +99,7 @@ void AccountDataManger::initMopUpDataFromNet(const Cmd::MopupTower_Response& rep
         *items.add_list() = item;
     }
     if (levelId != 0) {
-        m_copyData[copyType == campaign ? levelId : groupOf(levelId)].m_count = reply.count();
+        m_copyData[rules::countedOn(levelId, copyType)].m_count = reply.count();
         takeRole(reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
     }
     addItemList(items, true);

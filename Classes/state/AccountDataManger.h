@@ -142,6 +142,7 @@ public:
     int m_tavernFreeDraws = 0, m_tavernBronzeCountdown = 0, m_tavernSilverCountdown = 0;
     float m_tavernDiscount = 1;
     std::vector<SimpleItemData_ST> m_tavernItems;
+    void initMarketFromNet(int shop, const Cmd::Market& market);  // 0 to 3, as the server counts them
     void initNomalMarketDataFromNet(const Cmd::Market& market);
     void initBlackMarketDataFromNet(const Cmd::Market& market);
     void initArenaDataFromNet(const Cmd::Market& market);

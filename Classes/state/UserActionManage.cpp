@@ -26,3 +26,17 @@ void UserActionManage::onUserAction(UserAction kind, int amount) {
     const auto screen = task.taskType == mainTask ? m_task : task.taskType == dailyTask ? m_task2 : engine::Link<TaskScreen>();
     if (screen) screen->updateTaskItem(task.taskId);
 }
+
+void UserActionManage::onFight(int warType, int stageType) {
+    static const std::map<int, UserAction> kinds = {{1, StageWon},         {6, GoldStage},      {10, TowerWon},
+                                                    {11, ExperienceStage}, {12, MaterialStage}, {13, ThroneFought}};
+    const auto found = kinds.find(stageType);
+    if (warType != StageWar) {
+        onUserAction(ArenaFought, 1);
+    } else {
+        if (stageType == 1) onUserAction(StageStars, 1);
+        onUserAction(found != kinds.end() ? found->second : BossFought, 1);
+    }
+    onUserAction(SpecialStage, 1);
+    onUserAction(CityLevel, 1);
+}

@@ -3,47 +3,80 @@
 #include "engine/words.h"
 #include "net/ClientSocketManger.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 
+struct Within {  // how long a request waits for its answer
+    float seconds = 5;
+};
+
 // For screens that talk with the game server:
-//     reply<Cmd::Market>(11601, "market:\n%s", [this](const Cmd::Market& market) { show(market); });
-//     ask(11601, shopKind);
+//     reply<Cmd::BuItem>(CP_BUY_MARKET, "bought:\n%s", [this](const Cmd::BuItem&) {
+//         applyReply();
+//         showOffers();
+//     });
+//     ask(CP_BUY_MARKET, offerId);
 class ServerTalk : public SocketReciveDelegate {
 public:
     // Hands each reply to its function. Pushes are for those who override this.
     void reciveDataHandler(std::string& body, int cmd, bool isPush) override {
-        if (const auto reply = isPush ? nullptr : m_replies[cmd]) reply(body);
+        const auto reply = isPush ? nullptr : m_replies[cmd];
+        m_reply = {cmd, body};
+        if (reply) reply(body);
     }
 
+    // Nothing came, whether it was refused, took too long or did not even go out. A screen that has shown anything ahead of
+    // the answer shows here again what the account holds, and takes presses.
+    void unanswered(int) override {}
+
 protected:
-    // The body is empty, one number, or a message. 0 or below: it could not be sent.
-    int ask(int command) { return send("", command); }
-    int ask(int command, int tid) {
+    // The body is empty, one number, or a message. False: nothing went out, for want of a connection, or because the very
+    // same request waits already.
+    bool ask(int command, Within time = {}) { return send("", command, time); }
+    bool ask(int command, int tid, Within time = {}) {
         Cmd::TemplateIdx_Request request;
         request.set_tid(tid);
-        return ask(command, request);
+        return ask(command, request, time);
     }
-    int ask(int command, const google::protobuf::Message& request) { return send(request.SerializeAsString(), command); }
+    bool ask(int command, const google::protobuf::Message& request, Within time = {}) {
+        return send(request.SerializeAsString(), command, time);
+    }
     bool isWaitingFor(int command) {
-        const auto& waiting = ClientSocketManger::sharedClientSocketManger()->getDelegatelist(command);
-        return std::find(waiting.begin(), waiting.end(), this) != waiting.end();
+        return std::ranges::any_of(waiting(command), [this](const auto& one) { return one == this && !one.isOverdue; });
     }
 
     // The reply as a message, also in the log at the format's %s, or as it came. One that is damaged changes nothing.
     template <class Message, class Then> void reply(int command, engine::Format<std::string> logged, Then then) {
         m_replies[command] = [command, logged, then](std::string& body) {
             Message message;
-            if (!message.ParseFromString(body)) return engine::log("the reply to %d cannot be read: %d bytes", command, body.size());
+            if (!readMessage(message, body, command)) return;
             engine::log(logged, message.DebugString());
             then(message);
         };
     }
     void reply(int command, std::function<void(std::string& body)> then) { m_replies[command] = std::move(then); }
 
-private:
-    int send(const std::string& body, int command) {
-        return ClientSocketManger::sharedClientSocketManger()->send(body, command, this);
+    // Inside such a function: what the reply changes in the account, and which request it answers.
+    void applyReply() { ::applyReply(m_reply.first, m_reply.second, ClientSocketManger::sharedClientSocketManger()->answered()); }
+    template <class Request = Cmd::TemplateIdx_Request> Request asked() const {
+        Request request;
+        request.ParseFromString(ClientSocketManger::sharedClientSocketManger()->answered());
+        return request;
     }
+
+private:
+    static std::list<ClientSocketManger::Waiting>& waiting(int command) {
+        return ClientSocketManger::sharedClientSocketManger()->getDelegatelist(command);
+    }
+    bool send(const std::string& body, int command, Within time) {
+        const auto same = [&](const auto& one) { return one == this && !one.isOverdue && one.request == body; };
+        if (std::ranges::any_of(waiting(command), same)) return false;
+        if (ClientSocketManger::sharedClientSocketManger()->send(body, command, this, time.seconds) > 0) return true;
+        unanswered(command);
+        return false;
+    }
+
     std::map<int, std::function<void(std::string& body)>> m_replies;
+    std::pair<int, std::string> m_reply;
 };

@@ -14,6 +14,5 @@ void UIlianjieshibai::reconnect() {
     close();
     ClientSocketManger& server = *ClientSocketManger::sharedClientSocketManger();
     server.removeJiaZaiAction();
-    server.endSocket();
-    server.connectSocket();
+    server.reconnect();
 }

@@ -1,4 +1,5 @@
 // Campaign stages and special copies; the tower.
+#include "config/rules/Stages.h"
 #include "server/Commands.h"
 #include "server/Fights.h"
 
@@ -6,11 +7,9 @@ namespace server {
 
 namespace {
 
-enum StageKind { Chapter = 1, Hunting = 6, Hunting2 = 11, Hunting3 = 12 };
+constexpr int Chapter = 1;  // a `checkpoint_type`
 
-bool isCopy(int type) { return type == Hunting || type == Hunting2 || type == Hunting3; }
-// A special copy counts its tries on its first stage.
-int countedOn(const tab_checkpoints_sysDataStruct& stage) { return isCopy(stage.checkpoint_type) ? stage.id / 10 * 10 + 1 : stage.id; }
+int countedOn(const tab_checkpoints_sysDataStruct& stage) { return rules::countedOn(stage.id, stage.checkpoint_type); }
 
 int starsOf(const Account& me, int stage) {
     const auto found = me.stages().find(stage);
@@ -33,7 +32,7 @@ Cmd::SimpleItem resetStage(Turn& turn, int stageId) {
     Account& me = turn.me();
     Holdings own(me);
     const auto stage = stageRow(stageId);
-    const bool copy = isCopy(stage.checkpoint_type);
+    const bool copy = rules::isSpecialCopy(stage.checkpoint_type);
     require(copy || stage.checkpoint_type == Chapter, Malformed);
     StageRecord& record = (*me.mutable_stages())[countedOn(stage)];
     const int resets = record.resets();
@@ -48,8 +47,8 @@ Cmd::SimpleItem resetStage(Turn& turn, int stageId) {
 }
 
 void checkOpen(const Account& me, const tab_checkpoints_sysDataStruct& stage) {
-    require(stage.checkpoint_type == Chapter || isCopy(stage.checkpoint_type), Malformed);
-    if (isCopy(stage.checkpoint_type)) needLevel(me, 8109);
+    require(stage.checkpoint_type == Chapter || rules::isSpecialCopy(stage.checkpoint_type), Malformed);
+    if (rules::isSpecialCopy(stage.checkpoint_type)) needLevel(me, 8109);
     require(me.level() >= stage.level_demand, NotYetOpen);
     const bool first = stage.id % 100 == 1;
     const int before = stage.propose_checkpoint_id > 0 ? stage.propose_checkpoint_id : first ? 0 : stage.id - 1;

@@ -20,6 +20,7 @@ struct Receiver : engine::Object, SocketReciveDelegate {
         heard.push_back((isPush ? "push " : "") + std::to_string(cmd) + " " + body);
         if (const auto act = then) act();
     }
+    void unanswered(int cmd) override { heard.push_back("nothing for " + std::to_string(cmd)); }
 };
 
 // The game, as far as its connection goes, with a server of the test's own.

@@ -119,6 +119,18 @@ TEST_F(Connection, SurvivesADropAtEveryStep) {
     }
 }
 
+// The server is there but says nothing: the overlay offers to connect anew, and what waits is told again.
+TEST_F(Connection, ASilentServerIsAskedAgainAfterTheDialog) {
+    Hold<Receiver> receiver = make<Receiver>();
+    ASSERT_TRUE(connect());
+    front().send("", 11704, receiver);
+    player.wait(5.2f);
+    events->resends = 0;
+    player.press("Button_qd_0_0");
+    ASSERT_TRUE(until([&] { return events->resends == 1; }));
+    EXPECT_EQ(receiver->heard, Heard{"nothing for 11704"});
+}
+
 // Pressed twice, the buttons of two dialogs lying on each other.
 TEST_F(Connection, OfTwoAttemptsOneSessionRemains) {
     front().endSocket();

@@ -48,22 +48,27 @@ TEST_F(Requests, WhoHasGoneTakesItsRepliesAlong) {
     EXPECT_EQ(second->heard, Heard{"11601 goods of 1"});
 }
 
-TEST_F(Requests, AnErrorOpensItsDialogAndDropsAllWhoWaitForThatCommand) {
+// An answer names no request: each, a refusal too, is for whoever has waited longest.
+TEST_F(Requests, AnErrorOpensItsDialogAndEndsTheOldestWaiting) {
     front().send("", 11204, first);
     front().send("", 11204, second);
-    front().send("", 11205, third);
     EXPECT_EQ(shown("UIJiaZaiEmpty"), 1);
     server.reply(11204, 106, "not for anyone");
-    server.reply(11205, 0, "still comes");
-    settle();
-    front().send("", 11204, third);
     server.reply(11204, 0, "second's");
-    server.reply(11204, 0, "own");
     settle();
     EXPECT_EQ(shown("UIerroMsg"), 1);
     EXPECT_EQ(shown("UIJiaZaiEmpty"), 0);
-    EXPECT_EQ(first->heard.size() + second->heard.size(), 0u);
-    EXPECT_EQ(third->heard, (Heard{"11205 still comes", "11204 own"}));
+    EXPECT_EQ(first->heard, Heard{"nothing for 11204"});
+    EXPECT_EQ(second->heard, Heard{"11204 second's"});
+}
+
+TEST_F(Requests, ALateReplyStillComes) {
+    front().send("", 11204, first, 0.2f);
+    player.wait(0.3f);
+    EXPECT_FALSE(front().isAnswerDue());
+    server.reply(11204, 0, "late");
+    ASSERT_TRUE(hears(*first, 2));
+    EXPECT_EQ(first->heard, (Heard{"nothing for 11204", "11204 late"}));
 }
 
 TEST_F(Requests, AReplyMayChangeEverything) {
@@ -85,7 +90,7 @@ TEST_F(Requests, AReplyMayChangeEverything) {
     server.reply(11501);
     ASSERT_TRUE(hears(*second, 1));
     player.wait(0.2f);
-    EXPECT_EQ(third->heard, Heard{});
+    EXPECT_EQ(third->heard, Heard{"nothing for 11501"});
     EXPECT_EQ(events->states, std::vector<int>{11}) << "a wanted end is reported";
     EXPECT_EQ(front().send("", 11501, third), -1);
 }

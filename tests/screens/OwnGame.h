@@ -3,6 +3,7 @@
 #include "engine/files.h"
 #include "engine/player.h"
 #include "engine/stage.h"
+#include "net/ClientSocketManger.h"
 #include "state/Shorthand.h"
 #include "ui/UIOpenManager.h"
 
@@ -50,6 +51,16 @@ protected:
     }
     void mainTeam(const std::vector<std::string>& cards) { account().setNomalLineup(cards); }
     void won(int stage, int stars, int tries = 0) { account().m_copyData[stage] = {stage, stars, tries, 0, 0, 0}; }
+
+    // The server's answer to what the screen has asked.
+    void answer(SocketReciveDelegate& screen, int command, const google::protobuf::Message& request,
+                const google::protobuf::Message& reply) {
+        ClientSocketManger& server = *ClientSocketManger::sharedClientSocketManger();
+        auto& waiting = server.getDelegatelist(command);
+        waiting.assign(1, ClientSocketManger::Waiting(&screen, request.SerializeAsString()));
+        _SocketData data{command, 0, reply.SerializeAsString()};
+        server.sendHandler(&data);
+    }
 
     template <class Screen> Screen& show(Screen* screen) {
         Stage::add(screen);

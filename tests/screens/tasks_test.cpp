@@ -17,8 +17,7 @@ TEST_F(Tasks, ANewLevelCountsItsExperienceFromTheStart) {
     reply.set_mclv(6);
     reply.set_mctub(10);
     reply.set_engery(50);
-    std::string body = reply.SerializeAsString();
-    tasks.reciveDataHandler(body, client_protocol::CP_TAKE_TASK, false);
+    answer(tasks, client_protocol::CP_TAKE_TASK, Cmd::TemplateIdx_Request(), reply);
     EXPECT_EQ(account().m_exp, 10);
     EXPECT_EQ(account().m_prevEnergy, 20) << "what the level began with";
 }
@@ -32,12 +31,12 @@ TEST_F(Tasks, AClaimedTaskMakesRoomForTheNext) {
     account().AddTaskItem(first);
     TaskManage::shareTaskManage()->initTask();
     UITask& tasks = show(UITask::create());
-    tasks.onWidgetTouchEnd(*player.sees("Button_finish", 15101));
+    Cmd::TemplateIdx_Request claim;
+    claim.set_tid(15101);
     Cmd::TaskTask_Response reply;
     reply.set_engery(50);
     reply.add_tlist()->set_tid(15102);
-    std::string body = reply.SerializeAsString();
-    tasks.reciveDataHandler(body, client_protocol::CP_TAKE_TASK, false);
+    answer(tasks, client_protocol::CP_TAKE_TASK, claim, reply);
     EXPECT_EQ(account().m_energy, 50);
     EXPECT_FALSE(account().getTaskID(15101));
     EXPECT_TRUE(account().getTaskID(15102));

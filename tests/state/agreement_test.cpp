@@ -1,5 +1,6 @@
 // The game and the server each keep an account of the player. Whatever is played, both say the same.
 #include "engine/player.h"
+#include "net/client_protocol.h"
 #include "server/Game.h"
 #include "server/Holdings.h"
 #include "state/Shorthand.h"
@@ -12,13 +13,27 @@
 #include <sstream>
 #include <unistd.h>
 
+using namespace client_protocol;
+
 namespace {
+
+std::string number(int tid) {
+    Cmd::TemplateIdx_Request request;
+    request.set_tid(tid);
+    return request.SerializeAsString();
+}
+std::string name(const std::string& id) {
+    Cmd::TemplateStr_Request request;
+    request.set_id(id);
+    return request.SerializeAsString();
+}
 
 class Agreement : public testing::Test {
 protected:
     Agreement() {
         tables().readAll();
         tables().readConfigtab_player_initial_dataData();
+        tables().readConfigtab_gifts_dataData();
         player.setClock(1'700'000'000);
         player.seed(7);
         for (const char* rest : {"", "-wal", "-shm"}) std::filesystem::remove(file + rest);
@@ -31,19 +46,18 @@ protected:
     }
     ~Agreement() override { AccountDataManger::destroyInstance(); }
 
-    // What the reply holds, or nothing when the server refused.
-    template <class Reply, class Request> std::optional<Reply> ask(int command, const Request& request) {
-        const server::Answer answer = game.answer(uid, command, request.SerializeAsString());
-        if (answer.status != 0) return {};
-        Reply reply;
-        EXPECT_TRUE(reply.ParseFromString(answer.body));
+    // The reply takes the road of a screen that has closed. False: refused.
+    bool ask(int command, const std::string& request = "") {
+        const server::Answer answer = game.answer(uid, command, request);
+        if (answer.status != 0) return false;
         ++answered[command];
-        return reply;
+        applyReply(command, answer.body, request);
+        return true;
     }
-    template <class Reply> std::optional<Reply> ask(int command, int tid = 0) {
-        Cmd::TemplateIdx_Request request;
-        request.set_tid(tid);
-        return ask<Reply>(command, request);
+    template <class Reply> Reply load(int command, const std::string& request = "") {
+        Reply reply;
+        reply.ParseFromString(game.answer(uid, command, request).body);
+        return reply;
     }
 
     // Far enough for every command, and with some of everything.
@@ -51,7 +65,7 @@ protected:
         server::Store::Changes changes;
         server::Account& rich = changes.accounts[uid] = *store.account(uid);
         rich.set_level(40);
-        rich.set_vip(10);
+        rich.set_vip(15);
         rich.set_energy(5000);
         server::Holdings own(rich);
         for (int balance = 0; balance <= server::FifthCurrency; ++balance) own.earn(balance, 1'000'000);
@@ -60,13 +74,18 @@ protected:
         store.save(std::move(changes));
     }
     void logIn() {
-        account().initUserBaseData(*ask<Cmd::Role>(11101));
-        account().initHeroList(*ask<Cmd::HeroList>(11201));
-        account().initItemList(*ask<Cmd::ItemList>(11401));
-        account().initCopyDataFromNet(*ask<Cmd::TowerList>(11701));
-        account().initTowerDataFromNet(*ask<Cmd::PataInfo>(12101));
-        std::string tasks = ask<Cmd::TaskList_Response>(11901)->SerializeAsString();
-        TaskManage::shareTaskManage()->reciveDataHandler(tasks, 11901, false);
+        account().initUserBaseData(load<Cmd::Role>(CP_LOAD_ROLE));
+        account().initHeroList(load<Cmd::HeroList>(CP_LOAD_HERO));
+        account().initItemList(load<Cmd::ItemList>(CP_LOAD_ITEM));
+        account().initCopyDataFromNet(load<Cmd::TowerList>(CP_LOAD_TOWER));
+        account().initTowerDataFromNet(load<Cmd::PataInfo>(CP_LOAD_PATA));
+        account().initAchievementList(load<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT));
+        account().initSignRecord(load<Cmd::Sign>(CP_LOAD_SIGN));
+        account().initArenaFromNet(load<Cmd::ArenaInfo>(CP_LOAD_ARENA));
+        account().initWorldBossFromNet(load<Cmd::WorldBossRole>(CP_LOAD_WORLDBOSS));
+        account().initThroneFromNet(load<Cmd::DevilInfo>(CP_LOAD_DEVIL));
+        std::string tasks = load<Cmd::TaskList_Response>(CP_LOAD_TASK).SerializeAsString();
+        TaskManage::shareTaskManage()->reciveDataHandler(tasks, CP_LOAD_TASK, false);
     }
 
     int dice(size_t sides) { return sides ? int(random() % sides) : 0; }
@@ -78,8 +97,9 @@ protected:
     }
     int anyItem() { return any(account().m_ownedItemIds); }
 
-    void play(int what);
-    void fight(int enter, int result, int stage);
+    std::string requestOf(int command);
+    void fight(int enter, const std::string& whom, int result, const std::string& won);
+    void play(int command);
     void turnCards();
 
     std::string ours();
@@ -93,113 +113,127 @@ protected:
     std::map<int, int> answered;  // by command
 };
 
-void Agreement::fight(int enter, int result, int stage) {
-    if (!ask<Cmd::EnterTower_Response>(enter, stage)) return;
-    Cmd::TowerResult_Request won;
-    won.set_tid(stage);
-    won.set_appraise(3);
-    if (const auto reply = ask<Cmd::TowerResult_Response>(result, won))
-        account().initCopyWinDataFromNet(*reply, stage, tables().getConfigtab_checkpoints_sysDataST(stage).checkpoint_type);
-}
-
 // The game asks for each card by itself, but has no connection here.
 void Agreement::turnCards() {
     while (store.account(uid)->cards_size() > 0) {
-        std::string reply = ask<Cmd::TakeHero>(11202, store.account(uid)->cards(0))->SerializeAsString();
-        account().reciveDataHandler(reply, 11202, false);
+        std::string reply = load<Cmd::TakeHero>(CP_TAKE_HERO, number(store.account(uid)->cards(0))).SerializeAsString();
+        account().reciveDataHandler(reply, CP_TAKE_HERO, false);
+        ++answered[CP_TAKE_HERO];
     }
 }
 
-void Agreement::play(int what) {
-    AccountDataManger& me = account();
-    const auto bought = [&](const auto& reply) { if (reply) me.addToolFromNet(*reply); };
-    const auto worked = [&](const auto& reply) { if (reply) me.equipStreng(*reply, true); };
-    const auto raised = [&](const auto& reply) { if (reply) me.updataHeroFromNet(*reply); };
-    const auto given = [&](const auto& reply) { if (reply) me.addItemList(*reply, true); };
-    switch (what) {
-    case 0: return raised(ask<Cmd::BuHero>(11203, any(me.m_allHeroIds)));
-    case 1: return raised(ask<Cmd::BuHero>(11204, anyHero()));
-    case 2: return raised(ask<Cmd::BuHero>(11205, anyHero()));
-    case 3: {
+std::string Agreement::requestOf(int command) {
+    const AccountDataManger& me = account();
+    switch (command) {
+    case CP_COMBINE_HERO: return number(any(me.m_allHeroIds));
+    case CP_STAR_HERO: case CP_QUALITY_HERO: return number(anyHero());
+    case CP_QUALITY_ITEM: return number(anyPiece());
+    case CP_BUY_MARKET: return number(any(load<Cmd::Market>(CP_LOAD_MARKET, number(dice(4))).list()).tid());
+    case CP_REFRESH_MARKET: return number(dice(4));
+    case CP_TOWER_RESET: return number(any(tables().checkpoints_sys.ids()));
+    case CP_BOX_LEVEL: return number(405601 + dice(5));
+    case CP_TAKE_TASK: return number(me.m_taskItemList.empty() ? 0 : any(me.m_taskItemList).m_taskId);
+    case CP_TAKE_LIVENESS: return number(any(tables().task_integral_reward_data.ids()));
+    case CP_TAKE_ACHIEVEMENT: return number(any(tables().activity_data_sys.ids()));
+    case CP_ADORN_HERO: {
         Cmd::AdornHero wear;
         wear.set_hid(anyHero());
         const auto worn = me.getHeroEquipVector(wear.hid());
         if (dice(4) == 0 && !worn.empty()) wear.set_down(any(worn));
         else wear.set_up(anyPiece());
-        return given(ask<Cmd::ItemList>(11206, wear));
+        return wear.SerializeAsString();
     }
-    case 4: {
+    case CP_TRAIN_HERO: {
         Cmd::TrainHero_Request train;
         train.set_hid(anyHero());
         Cmd::SimpleItem& potion = *train.add_list();
         potion.set_tid(100101 + dice(3));
         potion.set_num(1 + dice(5));
-        if (const auto reply = ask<Cmd::TrainHero_Response>(11207, train)) me.updateHeroFromNet(*reply);
-        return;
+        return train.SerializeAsString();
     }
-    case 5: {
+    case CP_SKILL_HERO: {
         Cmd::HeroSkill_Request skill;
         skill.set_hid(anyHero());
         skill.set_skillid(server::skillOf(tables().getConfigtab_card_attribute_sysDataST(skill.hid()), dice(5)));
         skill.set_count(1);
-        return raised(ask<Cmd::BuHero>(11208, skill));
+        return skill.SerializeAsString();
     }
-    case 6: {
+    case CP_INTENSIFY_ITEM: {
         Cmd::IntensifyItem_Request more;
         more.set_tid(anyPiece());
         more.set_type(dice(2));
-        return worked(ask<Cmd::BuItem>(11404, more));
+        return more.SerializeAsString();
     }
-    case 7: return worked(ask<Cmd::BuItem>(11405, anyPiece()));
-    case 8: {
+    case CP_COMBINE_ITEM: {
         Cmd::CombineItem_Request combine;
         combine.set_tid(anyItem());
-        return bought(ask<Cmd::BuItem>(11407, combine));
+        return combine.SerializeAsString();
     }
-    case 9: {
+    case CP_SELL_ITEM: {
         Cmd::SellItem_Request sell;
         Cmd::SimpleItem& item = *sell.add_list();
         item.set_tid(anyItem());
         item.set_num(1);
-        return bought(ask<Cmd::BuItem>(11408, sell));
+        return sell.SerializeAsString();
     }
-    case 10: {
-        const auto shop = ask<Cmd::Market>(11601, dice(4));
-        return bought(ask<Cmd::BuItem>(11602, shop->list(dice(size_t(shop->list_size()))).tid()));
-    }
-    case 11: {
+    case CP_TAVERN_ITEM: {
         Cmd::Tavern_Request draw;
         draw.set_modle(Cmd::Tavern_Request::TavernModle(1 + dice(7)));
-        const auto reply = ask<Cmd::TavernItem_Response>(11502, draw);
-        if (!reply) return;
-        me.addTavernResponse(*reply);
-        Cmd::ItemList extra;
-        *extra.mutable_list() = reply->extra();
-        return me.addItemList(extra, false);
+        return draw.SerializeAsString();
     }
-    case 12: return fight(11703, 11704, any(tables().checkpoints_sys.ids()));
-    case 13: return fight(12103, 12104, me.m_tower.m_curLevel);
-    case 14: {
+    case CP_TOWER_MOPUP: {
         Cmd::TowerMopup_Request sweep;
-        sweep.set_tid(any(tables().checkpoints_sys.ids()));
+        for (const auto& [id, stage] : me.m_copyData)
+            if (stage.m_stars == 3 && (sweep.tid() == 0 || dice(3) == 0)) sweep.set_tid(id);
         sweep.set_num(1);
-        const int type = tables().getConfigtab_checkpoints_sysDataST(sweep.tid()).checkpoint_type;
-        if (const auto reply = ask<Cmd::MopupTower_Response>(11705, sweep)) me.initMopUpDataFromNet(*reply, sweep.tid(), type);
-        return;
+        return sweep.SerializeAsString();
     }
-    case 15:
-        if (const auto box = ask<Cmd::ItemList>(12105, 405601 + dice(5))) me.initTowerBoxReward(*box);
-        return;
-    case 16:
-        if (const auto signedIn = ask<Cmd::Sign_Response>(11802)) me.AddSignResponse(*signedIn);
-        return;
-    case 17: {
-        Cmd::TemplateStr_Request mail;
-        me.initMailItemList(*ask<Cmd::EmailList>(11811));
-        if (!me.m_mails.empty()) mail.set_id(any(me.m_mails).m_mailId);
-        return given(ask<Cmd::ItemList>(11812, mail));
+    case CP_TAKE_EMAIL: {
+        account().initMailItemList(load<Cmd::EmailList>(CP_LOAD_EMAIL));
+        return name(me.m_mails.empty() ? "" : any(me.m_mails).m_mailId);
     }
-    case 18: return given(ask<Cmd::ItemList>(12302, any(tables().activity_data_sys.ids())));
+    case CP_EXCHANGE_CODE: return name(tables().getConfigtab_gifts_dataDataST(any(tables().gifts_data.ids())).name);
+    default: return "";
+    }
+}
+
+void Agreement::fight(int enter, const std::string& whom, int result, const std::string& won) {
+    if (ask(enter, whom)) ask(result, won);
+}
+
+void Agreement::play(int command) {
+    const auto stageWon = [&](int stage) {
+        Cmd::TowerResult_Request won;
+        won.set_tid(stage);
+        won.set_appraise(3);
+        return won.SerializeAsString();
+    };
+    const auto duelWon = [&](const std::string& opponent) {
+        Cmd::ResultArena_Request won;
+        won.set_uid(opponent);
+        won.set_result(1);
+        return won.SerializeAsString();
+    };
+    const int stage = any(tables().checkpoints_sys.ids()), floor = account().m_tower.m_curLevel;
+    switch (command) {
+    case CP_TOWER_RESULT: return fight(CP_TOWER_ENTER, number(stage), command, stageWon(stage));
+    case CP_RESULT_LEVEL: return fight(CP_ENTER_LEVEL, number(floor), command, stageWon(floor));
+    case CP_RESULT_DEVIL: return fight(CP_ENTER_DEVIL, "", command, duelWon(uid));
+    case CP_RESULT_ARENA: {
+        const auto opponents = load<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE);
+        const std::string whom = opponents.list().empty() ? "" : any(opponents.list()).uid();
+        return fight(CP_ENTER_ARENA, name(whom), command, duelWon(whom));
+    }
+    case CP_RESULT_WORLDBOSS: {
+        Cmd::Worldboss_Request fought;
+        fought.set_uid(uid);
+        fought.set_damage(1000);
+        return fight(CP_ENTER_WORLDBOSS, "", command, fought.SerializeAsString());
+    }
+    case CC_MOPUP_LEVEL:  // of floors that were passed before the day's few resets
+        if (floor > 405603) ask(CP_RESET_PATA);
+        [[fallthrough]];
+    default: ask(command, requestOf(command));
     }
 }
 
@@ -224,7 +258,15 @@ std::string Agreement::ours() {
     const AccountDataManger& me = account();
     picture.line("role", me.m_level, me.m_exp, me.m_energy);
     picture.line("money", me.m_gold, me.m_diamond, me.m_honor);
-    picture.line("tower", me.m_tower.m_curLevel);
+    picture.line("tower", me.m_tower.m_curLevel, me.m_tower.m_reset);
+    for (const auto& [id, box] : me.m_towerBoxes)
+        if (box.m_state != 0) picture.line("box", id);
+    picture.line("bought", me.m_alchemyCount, me.m_buyEnergyCount, me.m_arenaBuyCount, me.m_worldBoss.m_buyCount, me.m_throneRefresh);
+    picture.line("tries", me.m_arenaCount, me.m_worldBoss.m_times, me.m_throneCount);
+    picture.line("signed", me.m_signedDays, me.m_signState);
+    for (const TaskItem_ST& task : me.m_taskItemList) picture.line("task", task.m_taskId);
+    for (const int chest : TaskManage::shareTaskManage()->m_livenessRewardList) picture.line("chest", chest);
+    for (const AchievementData_ST& goal : me.m_achievements) picture.line("goal", goal.m_goalId);
     for (const int id : me.m_ownedHeroIds) {
         const AccountHero_ST& hero = me.m_heroes.at(id);
         const int* skill = hero.m_skillLevel;
@@ -238,7 +280,7 @@ std::string Agreement::ours() {
         else if (item.m_kind != rules::NoKind) picture.line("item", item.m_configId, item.m_count);
     }
     for (const auto& [id, stage] : me.m_copyData)
-        if (stage.m_stars || stage.m_count) picture.line("stage", id, stage.m_stars, stage.m_count);
+        if (stage.m_stars || stage.m_count) picture.line("stage", id, stage.m_stars, stage.m_count, stage.m_reset);
     return picture.text();
 }
 
@@ -248,7 +290,14 @@ std::string Agreement::theirs() {
     const auto balance = [&](int kind) { return kind < me.balances_size() ? me.balances(kind) : 0; };
     picture.line("role", me.level(), me.experience(), me.energy());
     picture.line("money", balance(0), balance(1), balance(2));  // the tower's coins are told at the next log-in
-    picture.line("tower", std::max(405601, me.tower_floor()));
+    picture.line("tower", std::max(405601, me.tower_floor()), me.tower_resets());
+    for (const int floor : me.tower_boxes()) picture.line("box", floor);
+    picture.line("bought", me.alchemy(), me.energy_bought(), me.arena_bought(), me.boss_bought(), me.throne_resets());
+    picture.line("tries", me.arena_tries(), me.boss_tries(), me.throne_tries());
+    picture.line("signed", me.signed_days(), me.signed_today());
+    for (const int task : me.tasks()) picture.line("task", task);
+    for (const int chest : me.chests()) picture.line("chest", chest);
+    for (const auto& [goal, when] : me.goals()) picture.line("goal", goal);
     for (const Cmd::Hero& hero : me.heroes())
         picture.line("hero", hero.id(), hero.level(), hero.exptub(), hero.advlv(), hero.qualv(), hero.list(0).level(), hero.list(1).level(),
                      hero.list(2).level(), hero.list(3).level(), hero.list(4).level());
@@ -259,7 +308,7 @@ std::string Agreement::theirs() {
         if (piece.wearer()) picture.line("wears", piece.wearer(), piece.id());
     }
     for (const auto& [id, stage] : me.stages())
-        if (stage.stars() || stage.tries()) picture.line("stage", id, stage.stars(), stage.tries());
+        if (stage.stars() || stage.tries()) picture.line("stage", id, stage.stars(), stage.tries(), stage.resets());
     return picture.text();
 }
 
@@ -267,19 +316,22 @@ TEST_F(Agreement, LastsThroughAnythingThatCanBePlayed) {
     makeRich();
     logIn();
     ASSERT_EQ(ours(), theirs()) << "after the log-in";
-    constexpr int kinds = 19;
-    for (int i = 0; i < 1500; ++i) {
-        const int what = dice(kinds);
-        play(what);
+    const std::vector<int> commands = {
+        CP_COMBINE_HERO, CP_STAR_HERO, CP_QUALITY_HERO, CP_SKILL_HERO, CP_TRAIN_HERO, CP_ADORN_HERO, CP_INTENSIFY_ITEM, CP_QUALITY_ITEM,
+        CP_COMBINE_ITEM, CP_SELL_ITEM, CP_EXCHANGE_CODE, CP_BUY_MARKET, CP_REFRESH_MARKET, CP_TAVERN_ITEM, CP_GOLD_ALCHEMY, CP_TAKE_ENERGY,
+        CP_TOWER_RESET, CP_TOWER_RESULT, CP_TOWER_MOPUP, CP_RESULT_LEVEL, CP_BOX_LEVEL, CC_MOPUP_LEVEL, CP_RESULT_ARENA,
+        CP_RESET_ARENA, CP_SEARCH_PRISON, CP_RESULT_WORLDBOSS, CP_RESET_WORLDBOSS, CP_RESULT_DEVIL, CP_RESET_DEVIL, CP_TAKE_TASK,
+        CP_TAKE_LIVENESS, CP_TAKE_ACHIEVEMENT, CP_TAKE_EMAIL, CP_SIGN};
+    for (int i = 0; i < 2500; ++i) {
+        const int command = any(commands);
+        play(command);
         turnCards();
-        ASSERT_EQ(ours(), theirs()) << "after " << i << " steps, the last of kind " << what;
+        ASSERT_EQ(ours(), theirs()) << "after " << i << " steps, the last " << command;
     }
     const std::string played = ours();
     logIn();
     EXPECT_EQ(ours(), played) << "after another log-in";
-    for (const int command : {11202, 11203, 11204, 11205, 11206, 11207, 11208, 11404, 11405, 11407, 11408, 11502, 11602, 11704, 11705,
-                              11802, 11812, 12104, 12105, 12302})
-        EXPECT_GT(answered[command], 0) << command << " was always refused";
+    for (const int command : commands) EXPECT_GT(answered[command], 0) << command << " was always refused";
 }
 
 }  // namespace

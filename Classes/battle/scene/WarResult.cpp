@@ -157,19 +157,4 @@ void WarScenceLayer::showResultScreen() {
     else add(UICopyLose::create(isStage && !isThrone ? 1 : 2), inFront);
 }
 
-// --- Tasks count battles
-
-void WarScenceLayer::onUserAction() {
-    static const std::map<int, int> kinds = {
-        {NormalStage, UserActionManage::StageWon}, {6, UserActionManage::GoldStage},
-        {TowerStage, UserActionManage::TowerWon},  {11, UserActionManage::ExperienceStage},
-        {12, UserActionManage::MaterialStage},     {ThroneStage, UserActionManage::ThroneFought}};
-    UserActionManage& tasks = *UserActionManage::sharedUserActionManage();
-    const auto report = [&](int kind) { tasks.onUserAction(UserActionManage::UserAction(kind), 1); };
-    const auto found = kinds.find(m_checkpointType);
-    if (m_checkpointType == NormalStage) report(UserActionManage::StageStars);
-    if (m_warType != StageWar) report(UserActionManage::ArenaFought);
-    else report(found != kinds.end() ? found->second : int(UserActionManage::BossFought));
-    report(UserActionManage::SpecialStage);
-    report(UserActionManage::CityLevel);
-}
+void WarScenceLayer::onUserAction() { UserActionManage::sharedUserActionManage()->onFight(m_warType, m_checkpointType); }

@@ -1,6 +1,5 @@
 #include "screens/pve/UIThroneIncome.h"
 
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
 using namespace client_protocol;
@@ -12,9 +11,8 @@ bool UIThroneIncome::init() {
     follow("Slider_3_0", "ScrollView_23");
     m_rows.takePattern(at("Image_2_0"));
     initIncomeData();
-    reply<Cmd::ConsumeItem>(CP_RECEIVE_COMMISSION, "CP_RECEIVE_COMMISSION bug item:%s", [this](const Cmd::ConsumeItem& gold) {
-        account().setUserGold(gold.final());
-        ObjectMassageManger::userDataChange();
+    reply<Cmd::ConsumeItem>(CP_RECEIVE_COMMISSION, "CP_RECEIVE_COMMISSION bug item:%s", [this](const Cmd::ConsumeItem&) {
+        applyReply();
         m_rows.clear();
         at("Label_empty").visible = true;
         toast(words(10352));
@@ -35,7 +33,6 @@ void UIThroneIncome::initIncomeData() {
 }
 
 void UIThroneIncome::collect() {
-    if (isWaitingFor(CP_RECEIVE_COMMISSION)) return;
     if (m_hasIncome) ask(CP_RECEIVE_COMMISSION);
     else toast(words(10351));
 }

@@ -3,7 +3,6 @@
 #include "app/TableTypeUtil.h"
 #include "net/client_protocol.h"
 #include "screens/social/UITaskReward.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
 using namespace client_protocol;
@@ -11,7 +10,7 @@ using namespace client_protocol;
 bool TaskList::openTasks(const std::string& layout) {
     if (!openLayout(layout, {.uiopen = false})) return false;
     closeOn("Button_back", backSound);
-    press("Button_finish", [this](Widget& button) { takeTask(button.tag); });
+    press("Button_finish", [this](Widget& button) { ask(CP_TAKE_TASK, button.tag); });
     press("Button_goto", [this](Widget& button) {
         for (const UITaskData_ST& task : m_tasks)
             if (task.m_taskId == button.tag) return goTo(UITaskData_ST(task));
@@ -25,7 +24,7 @@ bool TaskList::openTasks(const std::string& layout) {
         initListView_item();
         loaded();
     });
-    reply<Cmd::TaskTask_Response>(CP_TAKE_TASK, "TaskTask_Response:\n %s", [this](const auto& answer) { taken(answer); });
+    reply<Cmd::TaskTask_Response>(CP_TAKE_TASK, "TaskTask_Response:\n %s", [this](const auto&) { taken(); });
     initListView_item();
     ask(CP_LOAD_TASK);
     return true;
@@ -75,20 +74,11 @@ void TaskList::updateTaskItem(int taskId) {
 
 // --- claiming
 
-void TaskList::takeTask(int taskId) {
-    if (isWaitingFor(CP_TAKE_TASK)) return;
-    m_takenTask = taskId;
-    ask(CP_TAKE_TASK, taskId);
-}
-
-void TaskList::taken(const Cmd::TaskTask_Response& reply) {
-    account().addTaskReward(reply);
+void TaskList::taken() {
+    applyReply();
     livenessChanged();
-    add(UITaskReward::create(m_takenTask), 100);
-    account().DeleteTaskItem(std::exchange(m_takenTask, -1));
-    TaskManage::shareTaskManage()->initTask();
+    add(UITaskReward::create(asked().tid()), 100);
     initListView_item();
-    ObjectMassageManger::userDataChange();
 }
 
 // --- to where it is done

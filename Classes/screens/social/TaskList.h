@@ -22,13 +22,11 @@ protected:
 private:
     void AddRewardItem(int itemId, int count, int slot, Widget& row, const std::string& picture = {});
     void showState(Widget& row, const UITaskData_ST& task);
-    void takeTask(int taskId);
-    void taken(const Cmd::TaskTask_Response& reply);
+    void taken();
     void goTo(const UITaskData_ST& task);
 
     std::vector<UITaskData_ST>& m_tasks;
     const std::string m_listName;
     const float m_gap;                                     // between two rewards
     Copies m_rows, m_icons;
-    int m_takenTask = -1;                                  // whose claim is on its way
 };
