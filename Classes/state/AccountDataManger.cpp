@@ -141,3 +141,28 @@ void AccountDataManger::checkMoney(int kind, int, int value, bool notify) {
     else if (kind <= 10) log("%s", words(80034));
     if (notify) ObjectMassageManger::userDataChange();
 }
+
+// --- listeners for one kind of data
+
+static std::string eventOf(AccountDataManger::UserDataEventType_E kind) { return "userDataChange" + std::to_string(kind); }
+
+void AccountDataManger::registerUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler) {
+    ObserverManger::shareObserverManger()->registerCallBackEvent(eventOf(kind).c_str(), target, handler);
+}
+void AccountDataManger::unregisterUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler) {
+    ObserverManger::shareObserverManger()->unregisterCallBackEvent(eventOf(kind).c_str(), target, handler);
+}
+void AccountDataManger::onUserDataChangeEvent(UserDataEventType_E kind) {
+    ObserverManger::shareObserverManger()->callBackEvent(eventOf(kind).c_str(), getChangeUserDataDicWithType(kind));
+}
+engine::Object* AccountDataManger::getChangeUserDataDicWithType(UserDataEventType_E kind) const {
+    std::vector<std::string> data;
+    const auto add = [&](const char* name, int value) { data.push_back(formatted("%s=%d", name, value)); };
+    switch (kind) {
+    case RoleData: add("level", m_level), add("energy", m_energy), add("exp", m_exp), add("vip", m_vipLevel); break;
+    case MoneyData: add("gold", m_gold), add("diamond", m_diamond), add("honor", m_honor), add("tower", m_towerCoin); break;
+    case HeroData: for (const int id : m_ownedHeroIds) add("hero", id); break;
+    case ItemData: for (const int id : m_ownedItemIds) add("item", id); break;
+    }
+    return dataOf(data);
+}

@@ -37,6 +37,15 @@ public:
     int getUserGold() const { return m_gold; }
     int getUserGem() const { return m_diamond; }
     int getUserVipLevel() const { return m_vipLevel; }
+
+    // Nothing calls these: every change is announced as "userDataChange".
+    enum UserDataEventType_E : int { RoleData, MoneyData, HeroData, ItemData };
+    using UserDataHandler = void (engine::Object::*)(std::string event, engine::Object* data);
+    void registerUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler);
+    void unregisterUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler);
+    void onUserDataChangeEvent(UserDataEventType_E kind);
+    engine::Object* getChangeUserDataDicWithType(UserDataEventType_E kind) const;  // what listeners are handed: "name=value"
+    void initUserID(const Cmd::Login_Response& reply) { m_uid = reply.uid(); }
     void Reset() { m_copyData.clear(); }
 
     // --- heroes (AccountHeroes.cpp). A look-up of one that is not owned adds an empty record
@@ -221,6 +230,7 @@ public:
     void AddTaskItem(const Cmd::TaskInfo& info);
     void addTaskReward(const Cmd::TaskTask_Response& reply);  // with the tasks that follow
     void DeleteTaskItem(int taskId);
+    void FinishTask(int taskId);                   // nothing calls it
     TaskItem_ST* getTaskID(int taskId);            // or null
     void initAchievementList(const Cmd::Achievement_List& list);
     AchievementData_ST* getAchievementID(int goalId);

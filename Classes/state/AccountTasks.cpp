@@ -33,6 +33,10 @@ void AccountDataManger::DeleteTaskItem(int taskId) {
     if (found != m_taskItemList.end()) m_taskItemList.erase(found);
 }
 
+void AccountDataManger::FinishTask(int taskId) {
+    if (TaskItem_ST* const task = getTaskID(taskId)) task->m_isFinish = true;
+}
+
 TaskItem_ST* AccountDataManger::getTaskID(int taskId) {
     const auto found = std::ranges::find(m_taskItemList, taskId, &TaskItem_ST::m_taskId);
     return found == m_taskItemList.end() ? nullptr : &*found;

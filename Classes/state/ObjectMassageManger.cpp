@@ -189,3 +189,55 @@ bool ObjectMassageManger::isMainTask() { return TaskManage::shareTaskManage()->i
 bool ObjectMassageManger::isActiveTask() { return TaskManage::shareTaskManage()->isDayFinish(); }
 bool ObjectMassageManger::isActiveSuc() { return ActiveManage::shareActiveManage()->isFinish(); }
 bool ObjectMassageManger::isSign() { return account().m_signState == 0; }
+
+// --- lists
+
+template <class Question> static std::vector<int> lastFirst(std::vector<int> ids, Question question) {
+    std::ranges::reverse(ids);
+    std::erase_if(ids, [&](int id) { return !question(id); });
+    return ids;
+}
+
+std::vector<int> ObjectMassageManger::getCanQuUpHeros() const {
+    return lastFirst(account().m_ownedHeroIds, [this](int hero) { return testHeroCanQuUp(hero); });
+}
+std::vector<int> ObjectMassageManger::getCanStarUpHeros() const {
+    return lastFirst(account().m_ownedHeroIds, [this](int hero) { return testHeroCanStarUp(hero); });
+}
+std::vector<int> ObjectMassageManger::getCanSkillUpHeros() const {
+    return lastFirst(account().m_ownedHeroIds, [this](int hero) { return testHeroSkillUp(hero); });
+}
+std::vector<int> ObjectMassageManger::getCanQuUpEquips() const {
+    return lastFirst(account().getOwnerEquipVector(), [this](int piece) { return testEquipCanQuUp(piece); });
+}
+std::vector<int> ObjectMassageManger::getCanLvUpEquips() const {
+    return lastFirst(account().getOwnerEquipVector(), [this](int piece) { return testEquipLvUp(piece); });
+}
+std::vector<int> ObjectMassageManger::getCanChangeEquip() const {
+    return lastFirst(account().getOwnerEquipVector(), [this](int piece) {
+        return account().getEquipDataWithIntID(piece).holderId >= 1 && testEquipCanChange(piece);
+    });
+}
+
+std::vector<int> ObjectMassageManger::getCanCallHeros() const {
+    std::vector<int> heroes;
+    for (const int id : lastFirst(account().m_ownedItemIds, [](int) { return true; })) {
+        const AccountStageProp_ST& chips = account().getItemDataWithIntID(id);
+        const auto row = tables().getConfigtab_item_base_sysDataST(chips.m_configId);
+        if (row.item_sub_item != rules::HeroChip) continue;
+        const auto recipe = StrSplit::split(row.item_compound, ";");
+        const auto made = recipe.size() < 2 ? std::vector<int>() : numbers(recipe[1]);
+        if (made.size() >= 2 && account().m_gold >= std::atoi(recipe[0].c_str()) && chips.m_count >= made[1] &&
+            !account().m_heroCardToId.contains(made[0])) heroes.push_back(made[0]);
+    }
+    return heroes;
+}
+
+bool ObjectMassageManger::isEquipWillDress() const {
+    return anyHero([](int hero) {
+        for (int slot = 0; slot < 6; ++slot)
+            for (const int id : account().getPowerEquipVectorForHero(hero, slot))
+                if (id >= 1 && account().getEquipDataWithIntID(id).holderId < 1) return true;
+        return false;
+    });
+}

@@ -38,6 +38,16 @@ public:
     static bool isActiveSuc();
     static bool isSign();
 
+    // Nothing calls these.
+    std::vector<int> getCanQuUpHeros() const;
+    std::vector<int> getCanStarUpHeros() const;
+    std::vector<int> getCanSkillUpHeros() const;
+    std::vector<int> getCanQuUpEquips() const;
+    std::vector<int> getCanLvUpEquips() const;
+    std::vector<int> getCanChangeEquip() const;   // worn pieces for which there is a better one
+    std::vector<int> getCanCallHeros() const;     // not owned, with chips and gold enough
+    bool isEquipWillDress() const;
+
 private:
     std::vector<int> m_unused;
 };

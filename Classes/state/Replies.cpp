@@ -1,7 +1,6 @@
 // What each reply changes in the account: whoever adds a command that gives or takes something adds its row here.
 #include "app/TimeUtil.h"
 #include "config/rules/Stages.h"
-#include "engine/clock.h"
 #include "net/client_protocol.h"
 #include "net/SocketReciveDelegate.h"
 #include "state/ObjectMassageManger.h"
@@ -97,8 +96,7 @@ const std::map<int, Effect>& effects() {
              account().m_diamond = energy.finaltoken();
              account().m_energyTime = energy.energytime();
              account().m_buyEnergyCount = energy.buyenergy();
-             const int64_t now = Clock::seconds() + TimeUtil::getServerLocalTimeInterval();
-             account().m_energyElapsed = int(std::max<int64_t>(0, now - energy.energytime()));
+             account().m_energyElapsed = int(std::max<int64_t>(0, TimeUtil::getServerSeconds() - energy.energytime()));
          })},
 
         // campaign

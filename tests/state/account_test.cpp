@@ -2,6 +2,7 @@
 #include "app/ObserverManger.h"
 #include "engine/player.h"
 #include "state/ActiveManage.h"
+#include "state/ObjectMassageManger.h"
 #include "state/OwnFacts.h"
 #include "state/PassiveAttributes.h"
 #include "state/Shorthand.h"
@@ -141,6 +142,25 @@ TEST_F(AccountTest, AurasAreThoseOfTheOwnHeroes) {
 
     loadHeroes({hero(1003, 30, 1, 0)});
     EXPECT_EQ(aura(), 0) << "the hero of another account has not learned it yet";
+}
+
+TEST_F(AccountTest, ListsWhatCanBeDone) {
+    loadHeroes({hero(1001, 20, 0, 0), hero(1002, 20, 0, 0)});
+    Cmd::ItemList items;
+    addItem(items, 1000001, 300001, 1, 1, 1002);
+    addItem(items, 1000002, 300101, 1);
+    for (const int missing : {1003, 1004}) {
+        const int chips = account().m_starNeeds[missing].m_fragmentId;
+        addItem(items, chips, chips, missing == 1003 ? 100 : 1);
+    }
+    account().initItemList(items);
+    account().setUserGold(1'000'000);
+    account().setUserLeve(20);
+    const auto& hints = *ObjectMassageManger::sharedObjectMassageManger();
+    EXPECT_EQ(hints.getCanSkillUpHeros(), (std::vector{1002, 1001}));
+    EXPECT_EQ(hints.getCanLvUpEquips(), std::vector{1000001});
+    EXPECT_EQ(hints.getCanCallHeros(), std::vector{1003});
+    EXPECT_TRUE(hints.isEquipWillDress());
 }
 
 TEST_F(AccountTest, AnotherAccountFindsNothingOfTheFirst) {
