@@ -95,6 +95,8 @@ void ClientSocketManger::deliver(const _SocketData& reply) {
     }
 }
 
+std::list<ClientSocketManger::Waiting>& ClientSocketManger::getDelegatelist(int cmd) { return m_waiting[cmd]; }
+
 bool ClientSocketManger::isAnswerDue() const {
     if (netSocketManger::sharednetSocketManger()->isConnecting()) return true;
     for (const auto& [cmd, all] : m_waiting)

@@ -48,7 +48,7 @@ public:
         int number = 0;
         bool isOverdue = false;
     };
-    std::list<Waiting>& getDelegatelist(int cmd) { return m_waiting[cmd]; }
+    std::list<Waiting>& getDelegatelist(int cmd);
     bool isAnswerDue() const;     // a connection is being made, or somebody's reply is to come
 
     // Called by netSocketManger.

@@ -3,7 +3,6 @@
 #include "engine/words.h"
 #include "net/ClientSocketManger.h"
 
-#include <algorithm>
 #include <functional>
 #include <map>
 
@@ -20,11 +19,7 @@ struct Within {  // how long a request waits for its answer
 class ServerTalk : public SocketReciveDelegate {
 public:
     // Hands each reply to its function. Pushes are for those who override this.
-    void reciveDataHandler(std::string& body, int cmd, bool isPush) override {
-        const auto reply = isPush ? nullptr : m_replies[cmd];
-        m_reply = {cmd, body};
-        if (reply) reply(body);
-    }
+    void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
 
     // Nothing came, whether it was refused, took too long or did not even go out. A screen that has shown anything ahead of
     // the answer shows here again what the account holds, and takes presses.
@@ -34,31 +29,23 @@ protected:
     // The body is empty, one number, or a message. False: nothing went out, for want of a connection, or because the very
     // same request waits already.
     bool ask(int command, Within time = {}) { return send("", command, time); }
-    bool ask(int command, int tid, Within time = {}) {
-        Cmd::TemplateIdx_Request request;
-        request.set_tid(tid);
-        return ask(command, request, time);
-    }
-    bool ask(int command, const google::protobuf::Message& request, Within time = {}) {
-        return send(request.SerializeAsString(), command, time);
-    }
-    bool isWaitingFor(int command) {
-        return std::ranges::any_of(waiting(command), [this](const auto& one) { return one == this && !one.isOverdue; });
-    }
+    bool ask(int command, int tid, Within time = {});
+    bool ask(int command, const google::protobuf::Message& request, Within time = {});
+    bool isWaitingFor(int command) const { return waits(command, nullptr); }
 
     // The reply as a message, also in the log at the format's %s, or as it came. One that is damaged changes nothing.
     template <class Message, class Then> void reply(int command, engine::Format<std::string> logged, Then then) {
-        m_replies[command] = [command, logged, then](std::string& body) {
+        reply(command, [command, logged, then](std::string& body) {
             Message message;
             if (!readMessage(message, body, command)) return;
             engine::log(logged, message.DebugString());
             then(message);
-        };
+        });
     }
-    void reply(int command, std::function<void(std::string& body)> then) { m_replies[command] = std::move(then); }
+    void reply(int command, std::function<void(std::string& body)> then);
 
     // Inside such a function: what the reply changes in the account, and which request it answers.
-    void applyReply() { ::applyReply(m_reply.first, m_reply.second, ClientSocketManger::sharedClientSocketManger()->answered()); }
+    void applyReply() const;
     template <class Request = Cmd::TemplateIdx_Request> Request asked() const {
         Request request;
         request.ParseFromString(ClientSocketManger::sharedClientSocketManger()->answered());
@@ -66,16 +53,8 @@ protected:
     }
 
 private:
-    static std::list<ClientSocketManger::Waiting>& waiting(int command) {
-        return ClientSocketManger::sharedClientSocketManger()->getDelegatelist(command);
-    }
-    bool send(const std::string& body, int command, Within time) {
-        const auto same = [&](const auto& one) { return one == this && !one.isOverdue && one.request == body; };
-        if (std::ranges::any_of(waiting(command), same)) return false;
-        if (ClientSocketManger::sharedClientSocketManger()->send(body, command, this, time.seconds) > 0) return true;
-        unanswered(command);
-        return false;
-    }
+    bool waits(int command, const std::string* request) const;  // null: any
+    bool send(const std::string& body, int command, Within time);
 
     std::map<int, std::function<void(std::string& body)>> m_replies;
     std::pair<int, std::string> m_reply;

@@ -1,0 +1,38 @@
+#include "ui/ServerTalk.h"
+
+#include <algorithm>
+
+void ServerTalk::reciveDataHandler(std::string& body, int cmd, bool isPush) {
+    const auto reply = isPush ? nullptr : m_replies[cmd];
+    m_reply = {cmd, body};
+    if (reply) reply(body);
+}
+
+void ServerTalk::reply(int command, std::function<void(std::string& body)> then) { m_replies[command] = std::move(then); }
+
+void ServerTalk::applyReply() const {
+    ::applyReply(m_reply.first, m_reply.second, ClientSocketManger::sharedClientSocketManger()->answered());
+}
+
+bool ServerTalk::ask(int command, int tid, Within time) {
+    Cmd::TemplateIdx_Request request;
+    request.set_tid(tid);
+    return ask(command, request, time);
+}
+bool ServerTalk::ask(int command, const google::protobuf::Message& request, Within time) {
+    return send(request.SerializeAsString(), command, time);
+}
+
+bool ServerTalk::waits(int command, const std::string* request) const {
+    const auto& all = ClientSocketManger::sharedClientSocketManger()->getDelegatelist(command);
+    return std::ranges::any_of(all, [&](const auto& one) {
+        return one == this && !one.isOverdue && (!request || one.request == *request);
+    });
+}
+
+bool ServerTalk::send(const std::string& body, int command, Within time) {
+    if (waits(command, &body)) return false;
+    if (ClientSocketManger::sharedClientSocketManger()->send(body, command, this, time.seconds) > 0) return true;
+    unanswered(command);
+    return false;
+}
