@@ -21,7 +21,7 @@ template <class Role> static void takeHeroes(AccountDataManger& player, const go
     int best = 0;
     for (const Cmd::Hero& one : heroes) {
         AccountHero_ST hero = player.foreignHero(one);
-        hero.m_power = player.ComputeHeroWarData(hero, AccountDataManger::nobody).power;
+        hero.m_power = player.ComputeHeroWarData(hero).power;
         role.m_power += hero.m_power;
         if (hero.m_power > best) {
             best = hero.m_power;

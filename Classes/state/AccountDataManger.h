@@ -67,8 +67,7 @@ public:
 
     // --- what heroes are worth in battle (AccountWarData.cpp)
     std::map<int, HeroWarData_ST> m_heroWarData;
-    static constexpr int ownSide = 1, nobody = -1;
-    HeroWarData_ST ComputeHeroWarData(const AccountHero_ST& hero, int side = ownSide);  // nobody: registers no shared bonus
+    HeroWarData_ST ComputeHeroWarData(const AccountHero_ST& hero);
     void updateHeroWarData(int heroId);
     void initAllHeroWarData();
     HeroWarData_ST& getHeroWarDataWithID(int heroId) { return m_heroWarData[heroId]; }

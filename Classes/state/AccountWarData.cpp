@@ -2,14 +2,13 @@
 #include "config/rules/PassiveSkills.h"
 #include "config/StrSplit.h"
 #include "state/AccountDataManger.h"
-#include "state/PassiveAttributes.h"
 #include "state/Shorthand.h"
 
 #include <cmath>
 
 // Single and double precision take turns here as they always have: a value that is off by one is a wrong value.
 
-HeroWarData_ST AccountDataManger::ComputeHeroWarData(const AccountHero_ST& hero, int side) {
+HeroWarData_ST AccountDataManger::ComputeHeroWarData(const AccountHero_ST& hero) {
     const auto card = tables().getConfigtab_card_attribute_sysDataST(hero.m_cardId);
     int hp = card.hero_hp, physics = card.physics_act, magic = card.magic_strength, armor = card.armor, resist = card.magic_resist,
         crit = card.physics_crit, evade = card.hero_evade;
@@ -60,20 +59,16 @@ HeroWarData_ST AccountDataManger::ComputeHeroWarData(const AccountHero_ST& hero,
     }
 
     const auto groups = rules::passiveEffects(hero.m_cardId, hero.m_quality);
-    for (int group = 0; group < int(groups.size()); ++group) {
-        const rules::PassiveSums sums = rules::sumOf(groups[size_t(group)], hero.m_skillLevel);
-        if (group <= 1) {
-            war.hpBonus += sums.hp;
-            war.physicsAttackBonus += sums.physicsAttack;
-            war.magicStrengthBonus += sums.magicStrength;
-            war.armorBonus += sums.armor;
-            war.magicResistBonus += sums.magicResist;
-            critBonus += sums.crit;
-            war.evadeBonus += sums.evade;
-        }
-        if (group >= 1 && side != nobody)  // also when it is nothing: the hero of an earlier account may have had more
-            PassiveAttributes::update(side, group, {hero.m_cardId, sums.physicsAttack, sums.armor, sums.magicStrength,
-                                                    sums.magicResist, sums.hp, sums.crit, sums.evade});
+    for (size_t group = 0; group < groups.size(); ++group) war.passives[group] = rules::sumOf(groups[group], hero.m_skillLevel);
+    for (const auto group : {rules::Itself, rules::ItsSide}) {
+        const rules::PassiveSums& sums = war.passives[group];
+        war.hpBonus += sums.hp;
+        war.physicsAttackBonus += sums.physicsAttack;
+        war.magicStrengthBonus += sums.magicStrength;
+        war.armorBonus += sums.armor;
+        war.magicResistBonus += sums.magicResist;
+        critBonus += sums.crit;
+        war.evadeBonus += sums.evade;
     }
 
     war.cardId = hero.m_cardId;

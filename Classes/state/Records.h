@@ -1,5 +1,7 @@
 #pragma once
 
+#include "config/rules/PassiveSkills.h"
+
 #include <cstdint>
 #include <map>
 #include <string>
@@ -60,6 +62,7 @@ struct HeroWarData_ST {  // bonus: what of it comes from equipment and passive s
     int moveSpeed = 0, attackInterval = 0;
     int power = 0;
     float hitRate = 1;
+    std::array<rules::PassiveSums, rules::PassiveGroups> passives{};  // by whom they reach; the first two are in the values
 };
 
 struct Account_ST {  // the role

@@ -150,6 +150,17 @@ TEST_F(Battle, TimeRunsOutOnceItReadsZero) {
     EXPECT_EQ(sent<Cmd::TemplateIdx_Request>().tid(), 0);
 }
 
+TEST_F(Battle, TheWorldBossesDamageIsShownWithEveryBlow) {
+    fight.own({1002});
+    fight.enter(stage([](auto& row) { row.checkpoint_type = WorldBossStage; }), StageWar);
+    fightFor(1);
+    fight.war->getEnemyHeroVectorNoSpace()[0]->m_bloodBar->attackBloodSub(77, false);
+    EXPECT_TRUE(std::ranges::any_of(fight.war->children(), [](Node* node) {
+        const auto* text = as<Text>(node);
+        return text && text->text() == "77";
+    }));
+}
+
 TEST_F(Battle, WhatMonstersDropFliesToTheCounter) {
     fight.own({1002, 1001});
     Cmd::EnterTower_Response rooms;

@@ -4,7 +4,6 @@
 #include "state/ActiveManage.h"
 #include "state/ObjectMassageManger.h"
 #include "state/OwnFacts.h"
-#include "state/PassiveAttributes.h"
 #include "state/Shorthand.h"
 #include "state/TaskManage.h"
 #include "state/UserActionManage.h"
@@ -86,6 +85,22 @@ TEST_F(AccountTest, AHeroIsWorthWhatItsTablesSay) {
     EXPECT_EQ(worth.moveSpeed, 120);
 }
 
+TEST_F(AccountTest, AWeaponCountsAtOnceWornAndStrengthened) {
+    loadHeroes({hero(1002, 10, 1, 1)});
+    const auto attack = [] { return account().getHeroWarDataWithID(1002).physicsAttack; };
+    const int bare = attack();
+    Cmd::ItemList worn;
+    Cmd::Item& sword = addItem(worn, 1000001, 300001, 1, 1, 1002);
+    account().addItemList(worn, false);
+    const int armed = attack();
+    EXPECT_GT(armed, bare);
+    sword.set_level(11);
+    Cmd::BuItem strengthened;
+    *strengthened.mutable_list() = worn.list();
+    account().equipStreng(strengthened, false);
+    EXPECT_GT(attack(), armed);
+}
+
 TEST_F(AccountTest, TheBagCountsTotalsAndForgetsWhatIsGone) {
     Cmd::ItemList items;
     addItem(items, 100101, 100101, 10);
@@ -127,10 +142,10 @@ TEST_F(AccountTest, TasksShowTheirProgressAndTheFinishedFirst) {
     EXPECT_TRUE(tasks.isDayFinish());
 }
 
-TEST_F(AccountTest, AurasAreThoseOfTheOwnHeroes) {
-    const auto aura = [] { return PassiveAttributes::get(PassiveAttributes::key(1003, AccountDataManger::ownSide, 1)).hp; };
+TEST_F(AccountTest, PassiveSkillsAreThoseOfTheOwnHeroes) {
+    const auto gain = [] { return account().getHeroWarDataWithID(1003).hpBonus; };
     loadHeroes({hero(1003, 30, 1, 6)});
-    const int own = aura();
+    const int own = gain();
     EXPECT_GT(own, 0);
 
     Cmd::ArenaRole_List opponents;
@@ -138,10 +153,10 @@ TEST_F(AccountTest, AurasAreThoseOfTheOwnHeroes) {
     for (Cmd::SkillInfo& skill : *theirs.mutable_list()) skill.set_level(50);
     account().initOpponentFromNet(opponents);
     EXPECT_GT(account().m_arenaOpponents[0].m_power, account().getHeroWarDataWithID(1003).power);
-    EXPECT_EQ(aura(), own) << "a look at an opponent changes nothing";
+    EXPECT_EQ(gain(), own) << "a look at an opponent changes nothing";
 
     loadHeroes({hero(1003, 30, 1, 0)});
-    EXPECT_EQ(aura(), 0) << "the hero of another account has not learned it yet";
+    EXPECT_EQ(gain(), 0) << "the hero of another account has not learned it yet";
 }
 
 TEST_F(AccountTest, ListsWhatCanBeDone) {

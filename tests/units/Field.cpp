@@ -45,6 +45,7 @@ Field::Field(int warType, uint32_t seed) : player({.packageFolder = PACKAGE_FOLD
     tables().skill_effect.clear();
     tables().skill_visual_effect.clear();
     tables().skill_trajectory.clear();
+    tables().monster_addition.clear();
     tables().skill_trajectory.store({.id = 1, .bullet_texture = "field", .speed = 900});
     account().m_arenaOpponents = {ArenaOpponentST()};
     std::ranges::fill(account().m_fightLineup, 0);

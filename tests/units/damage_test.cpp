@@ -1,5 +1,4 @@
 // What a blow does, to the last point.
-#include "state/PassiveAttributes.h"
 #include "tests/units/Field.h"
 
 
@@ -14,8 +13,8 @@ TEST(Damage, PassesThroughEveryRule) {
         SCOPED_TRACE(name);
         Field field;
         auto& hero = field.ours({.cardId = 1003, .level = 30, .physicsAttack = 800, .crit = 120, .evade = 60});
+        hero.m_warData.passives[rules::WhomItStrikes].armor = 40;
         auto& enemy = field.enemy({.cardId = 1010, .hp = 5000, .armor = 340, .crit = 90, .evade = 40});
-        PassiveAttributes::update(1, 2, {.cardId = 1003, .armor = 40});
         field.effect(hero, enemy,
                      {.skill_effect_type = LessDamage, .skill_effect_time = 9000, .self_act_parameter = 0.3f});
         enemy.m_shieldValue = 200;
@@ -45,6 +44,9 @@ TEST(Damage, ValueOfARow) {
         {{}, {.armor = 0}, {.skill_demage_type = 1, .skill_base_damage = 100, .skill_add_parameter = 1}, 1, 100},
         {{}, {}, {.skill_demage_type = 3, .skill_base_damage = 100, .skill_add_parameter = 1}, 1, 0},
         {{}, {}, {.skill_demage_type = 1}, 1, 0},  // 0 / 0
+        {{}, {.armor = 10},  // a skill of a lower level than it needs
+         {.skill_demage_type = 1, .skill_add_parameter = 1, .skill_upgrade_effect = 100}, -1, 0},
+        {{}, {.armor = -300}, {.skill_demage_type = 1, .skill_base_damage = 100, .skill_add_parameter = 1}, 1, 0},
         {{}, {.armor = 519},  // in double precision 3842
          {.skill_demage_type = 1, .skill_base_damage = 4085, .skill_add_parameter = 1}, 1, 3841},
         {{.magicStrength = 509999}, {.magicResist = 120},  // the square does not fit into 32 bits

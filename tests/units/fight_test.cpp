@@ -59,6 +59,74 @@ TEST(Fight, OrdersMoveAndAim) {
     EXPECT_NE(hero.m_attackTarget, &near);
 }
 
+// The physics world must not forget who stands still.
+TEST(Fight, StrikesWhomItCannotWalkTo) {
+    Field field;
+    auto& enemy = field.enemy({}, {360, 500});
+    auto& hero = field.ours({}, {360, 300});
+    enemy.m_warData.moveSpeed = 0;
+    field.wait(1);
+    fights(field, enemy);
+    field.wait(2);
+    EXPECT_LT(hero.m_bloodBar->m_hp, 1000);
+}
+
+TEST(Fight, TrapsCatchWhoIsThrownIntoThem) {
+    Field field;
+    auto& enemy = field.enemy({}, {100, 1000});
+    tables().skill_trajectory.store({.id = 2, .track_sub_type = 1, .bullet_texture = "bullet_arrow.png"});
+    field.cast(field.ours(), enemy, {.id = 202013, .track_id = 2, .target_type = 3, .skill_range = 1});
+    field.wait(1);
+    for (Node* node : field.layer->children())
+        if (const auto* trap = as<SkillShell>(node)) enemy.position = trap->position;
+    field.wait(0.2f);
+    EXPECT_EQ(enemy.m_bloodBar->m_hp, 990);
+}
+
+TEST(Fight, TheAimRingGoesWithTheOrder) {
+    const std::pair<const char*, void (*)(Field&, BaseSprite&)> ends[] = {
+        {"arrives", [](Field& field, BaseSprite&) { field.wait(4); }},
+        {"casts", [](Field&, BaseSprite& hero) {
+            hero.m_isSummon = false;
+            hero.m_angerBar->m_value = 1000;
+            hero.playSkill(true);
+            hero.m_isSummon = true;  // or its death would end the battle
+        }},
+        {"dies", [](Field&, BaseSprite& hero) { hero.warBloodEmpty(); }}};
+    for (const auto& [name, end] : ends) {
+        SCOPED_TRACE(name);
+        Field field;
+        auto& hero = field.ours({}, {360, 300});
+        auto& enemy = field.enemy({}, {360, 900});
+        field.give(hero, 0, {.id = 201002, .target_type = 3, .skill_range = 1});
+        const auto aimedAt = [&] {
+            return std::ranges::any_of(enemy.children(), [](Node* node) {
+                const auto* figure = as<Figure>(node);
+                return figure && figure->madeAs() == "tx_miaozhunl" && figure->visible;
+            });
+        };
+        for (BaseSprite* unit : {&hero, &enemy}) {
+            field.player.touch(unit->position + Point{0, 20});
+            field.player.lift();
+        }
+        field.wait(0.2f);
+        EXPECT_TRUE(aimedAt());
+        end(field, hero);
+        EXPECT_FALSE(aimedAt());
+    }
+}
+
+TEST(Fight, NoHeroVanishesBehindAnOpponent) {
+    Field field;
+    auto& hero = field.ours({}, {360, 560});
+    auto& enemy = field.enemy({}, {360, 500});
+    for (const auto& [place, isSeenThrough] : {std::pair(Point{360, 560}, true), {{360, 440}, false}, {{360, 800}, false}}) {
+        hero.position = place;
+        field.wait(1);
+        EXPECT_EQ(enemy.m_armature->opacity < 255, isSeenThrough) << place.y;
+    }
+}
+
 TEST(Fight, OpensOnceThenRepeatsItsOrder) {
     Field field;
     for (int id : {200001, 200002, 200003})
@@ -100,6 +168,23 @@ TEST(Anger, FillsByBlowsAndIsSpentByTheCast) {
     field.effect(hero, enemy, {.skill_effect_type = Silence, .skill_effect_time = 9000});  // breaks it
     field.wait(1);
     EXPECT_EQ(hero.m_bloodBar->m_hp, before);
+}
+
+TEST(Anger, IsHeldBackUntilTheGuideGivesIt) {
+    Field field;
+    AngerBar& anger = *field.ours().m_angerBar;
+    auto& slider = make<Bar>("bar/ourbloodbar.png");
+    field.layer->add(slider);
+    anger.setAngerSlider(&slider);
+    std::vector<float> heard;
+    anger.setNewHandAngerBarTest({&slider, [&](float share) { heard.push_back(share); }});
+    anger.m_isHeldBack = true;
+    for (int kills = 0; kills < 5; ++kills) anger.addAngerWhenKill();
+    EXPECT_EQ(slider.percent, 90) << "as long as it waits";
+    EXPECT_EQ(anger.m_value, 999);
+    anger.addAngerWithNewHandFull();
+    EXPECT_EQ(slider.percent, 100);
+    EXPECT_EQ(heard, (std::vector<float>{0.3f, 0.6f, 0.9f, 2}));
 }
 
 TEST(Anger, WaitsForTheEndOfSilence) {

@@ -1,5 +1,4 @@
 // What a unit is made of: values, skills and the order of its attacks.
-#include "state/PassiveAttributes.h"
 #include "tests/units/Field.h"
 
 namespace {
@@ -75,6 +74,22 @@ TEST(Skills, UnlockByQualityAndGrowWithTheUnit) {
     EXPECT_EQ(target.m_bloodBar->m_hp, 1000 - 60);
 }
 
+// Their records name none.
+TEST(Skills, OfTheTutorialsHeroesHaveNoLevel) {
+    Field field(StoryWar);
+    tables().card_attribute_sys.store(plainCard());
+    tables().skill_effect.store({.id = 70, .skill_demage_type = 1, .skill_effect_type = Damage, .skill_base_damage = 5,
+                                 .skill_add_parameter = 1, .skill_upgrade_effect = 100});
+    tables().skill_visual_effect.store({.id = 200001, .target_type = 3, .skill_range = -1, .skill_sound_effect = "-1",
+                                        .skill_hit_sound = "-1", .skill_effect_id = "70"});
+    auto& target = field.enemy();
+    auto& hero = *BaseSprite::createWithID(card, field.layer, true, 0, {.level = 8});
+    field.layer->add(hero);
+    field.dice({9999, 0});
+    hero.m_skillActions[1]->runSkill(&target);
+    EXPECT_EQ(target.m_bloodBar->m_hp, 1000 - 5);
+}
+
 TEST(Opponent, WearsItsOwnEquipment) {
     Field field;
     tables().card_attribute_sys.store(plainCard());
@@ -102,25 +117,60 @@ TEST(Summon, HasWhatItIsGiven) {
     EXPECT_EQ(unit.m_warData.physicsAttack, 0);
 }
 
+// Armour for its side by the skill's level, and less attack for all opponents.
+static tab_card_attribute_sysDataStruct cardWithAuras() {
+    constexpr int passive = 2, ownSide = 2, opponents = 3;
+    tables().skill_effect.store({.id = 71, .skill_sub_type = passive, .skill_effect_type = Armour, .skill_add_parameter = 1,
+                                 .skill_upgrade_effect = 10});
+    tables().skill_effect.store({.id = 72, .skill_sub_type = passive, .skill_effect_type = PhysicalAttack,
+                                 .skill_base_damage = 30, .skill_add_parameter = 1});
+    auto card = plainCard();
+    card.hero_skill_id3 = 200003;
+    card.hero_skill_id4 = 200004;
+    for (const auto& [id, target, effect] : {std::tuple(200003, ownSide, "71"), {200004, opponents, "72"}})
+        tables().skill_visual_effect.store({.id = id, .level_demand = 1, .target_type = target, .skill_sound_effect = "-1",
+                                            .skill_hit_sound = "-1", .skill_effect_id = effect});
+    return card;
+}
+
 TEST(Auras, LastAsLongAsTheirOwner) {
     Field field;
-    tables().card_attribute_sys.store(plainCard());
-    auto& friendly = field.enemy({.armor = 100, .crit = 5});
+    tables().card_attribute_sys.store(cardWithAuras());
+    auto& friendly = field.enemy({.armor = 100});
     auto& foe = field.ours({.physicsAttack = 100});
-    auto& owner = *BaseSprite::createWithID(card, field.layer, false, 0, {.level = 1});
+    auto& owner = *BaseSprite::createWithID(card, field.layer, false, 0, {.level = 2});
     field.layer->add(owner);
-    PassiveAttributes::update(0, 1, {.cardId = card, .armor = 20, .crit = 3});
-    PassiveAttributes::update(0, 3, {.cardId = card, .physicsAttack = 30});
     owner.warStart();
     EXPECT_EQ(friendly.m_warData.armor, 120);
-    EXPECT_EQ(friendly.m_warData.crit, 8);
     EXPECT_EQ(foe.m_warData.physicsAttack, 70);
 
     // Who comes back with new values gets them again.
-    friendly.m_warData = {.hp = 1000, .armor = 100};
     field.effect(friendly, friendly, {.skill_effect_type = Relive, .skill_effect_time = 1000});
     EXPECT_EQ(friendly.m_warData.armor, 20);
     owner.warBloodEmpty();
     EXPECT_EQ(foe.m_warData.physicsAttack, 100);
-    PassiveAttributes::update(0, 1, {});
+}
+
+TEST(Auras, AreThoseOfTheUnitItself) {
+    Field field(StageWar);
+    tables().card_attribute_sys.store(cardWithAuras());
+    auto& monster = *BaseSprite::createWithID(card, field.layer, false, 0, {.level = 1});
+    BaseSprite::createWithID(card, field.layer, false, 1, {.level = 50});  // its like, and stronger
+    auto& friendly = field.enemy();
+    field.layer->add(monster);
+    monster.warStart();
+    EXPECT_EQ(friendly.m_warData.armor, 10);
+
+    Cmd::EnterDevil_Response team;
+    Cmd::Hero& hired = *team.add_hlist();
+    hired.set_id(card);
+    hired.set_tid(card);
+    for (int skill = 0; skill < 6; ++skill) hired.add_list()->set_level(4);
+    account().initThroneEnterDataFromNet(team);
+    field.layer->m_checkpointType = ThroneStage;
+    auto& hero = *BaseSprite::createWithID(card, field.layer, true, 0);
+    auto& ally = field.ours();
+    field.layer->add(hero);
+    hero.warStart();
+    EXPECT_EQ(ally.m_warData.armor, 40);
 }

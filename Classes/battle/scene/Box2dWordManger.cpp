@@ -124,6 +124,7 @@ b2Body& Box2dWordManger::addBodyFor(Box2dSprite& sprite, bool fast) {
     definition.type = b2_dynamicBody;
     definition.position = metres(sprite.position);
     definition.bullet = fast;
+    definition.allowSleep = false;  // two sleepers that move into one another report no contact
     sprite.m_body = addBody(definition, sprite.tag, &sprite);
     return *sprite.m_body;
 }
@@ -170,7 +171,7 @@ Link<b2Body> Box2dWordManger::addBodyForGround(Point place, int radius, int tag)
 static bool isMarkedInTheMiddle(const BaseSprite& target, const Box2dSprite& attacker) {
     if (const auto* area = as<SkillShell>(&attacker)) return area->m_track.speed != 0;
     if (const auto* bullet = as<SkillBullet>(&attacker)) return bullet->m_aim == Aim::Middle;
-    return target.m_resId == BaseSprite::largeBoss;
+    return target.m_resId == LargeBoss;
 }
 Link<b2Fixture> Box2dWordManger::addSpriteToWorldWithCollision(BaseSprite* target, Box2dSprite* attacker, int radius) {
     if (!target->m_body) return {};

@@ -55,7 +55,7 @@ bool WarScenceLayer::selectHero(BaseSprite& unit) {
 
 // The ring round the enemy whom the selected unit shall attack.
 void WarScenceLayer::aimAt(BaseSprite* enemy) {
-    if (lives(m_selectedTarget)) m_selectedTarget->setShowAttackSelect(false);
+    if (m_selectedTarget) m_selectedTarget->setShowAttackSelect(false);
     m_selectedTarget = enemy;
     if (enemy) enemy->setShowAttackSelect(true);
 }
@@ -124,12 +124,12 @@ void WarScenceLayer::hideSelectMoveToFlog(BaseSprite* unit) {
     if (unit && unit == m_newHandSprite) onAngerChange2();
     if (!unit || m_selectedHero != unit) return;
     m_selectedHero = {};
-    m_selectedTarget = {};
+    aimAt(nullptr);
 }
 void WarScenceLayer::whenRunSkillStopMoveAction() {
     hideMoveFlag();
     m_selectedHero = {};
-    m_selectedTarget = {};
+    aimAt(nullptr);
 }
 void WarScenceLayer::hideSkillBtnAnimation() {
     for (BaseSprite* unit : getOurHeroVector())

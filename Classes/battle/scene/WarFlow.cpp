@@ -31,8 +31,6 @@ void WarScenceLayer::gameWarStart() {
 void WarScenceLayer::nextWarStart() {
     ++m_waveIndex;
     m_isWarLocked = false;
-    m_ourPassiveAttrs.clear();
-    m_enemyPassiveAttrs.clear();
     for (const auto& unit : allUnits()) unit->warStart();
     every(1, &WarScenceLayer::showTimeUpdate);
 }
@@ -41,8 +39,15 @@ void WarScenceLayer::nextWarStart() {
 int WarScenceLayer::depthAt(Point place) { return int((1280 - place.y) / 10); }
 
 void WarScenceLayer::warUpdataZoder() {
-    for (const auto& unit : allUnits())
-        if (unit->isFighting()) unit->z = depthAt(unit->position);
+    for (const auto& unit : allUnits()) {
+        if (!unit->isFighting()) continue;
+        unit->z = depthAt(unit->position);
+        if (!unit->m_isOurSide) unit->showWhoIsBehind();
+    }
+}
+
+void WarScenceLayer::addWorldBossDamage(int damage) {
+    m_worldBossDamage += damage;
     if (m_bossDamageText) m_bossDamageText->setText(m_worldBossDamage);
 }
 
@@ -161,8 +166,7 @@ void WarScenceLayer::endWave(bool win) {
 void WarScenceLayer::runToNextWave() {
     m_selectedHero = {};
     m_selectedTarget = {};
-    m_ourPassiveAttrs.clear();  // else who gets its own values back now would count them twice
-    m_enemyPassiveAttrs.clear();
+    m_auraOwners.clear();  // else who gets its own values back now would count them twice
     float longest = 0;
     for (BaseSprite* unit : getOurHeroVector()) {
         if (!unit) continue;

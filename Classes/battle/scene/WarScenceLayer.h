@@ -6,7 +6,6 @@
 #include "engine/copies.h"
 #include "engine/figure.h"
 #include "net/SocketReciveDelegate.h"
-#include "state/PassiveAttributes.h"
 #include "state/Records.h"
 
 #include <map>
@@ -41,6 +40,7 @@ public:
     bool m_isAutoFight = false;                      // own units cast by themselves and take no orders
     bool m_isBossFromTop = false;                    // the large boss is in this wave
     int m_worldBossDamage = 0;                       // so far
+    void addWorldBossDamage(int damage);
     float m_bgmVolume = 0;
 
     // --- the sides (WarSides.cpp): five places, some of them null, then the summoned
@@ -48,7 +48,7 @@ public:
     Units getEnemyHeroVector() const { return m_enemyHeros; }
     Units getOurHeroVectorNoSpace() const;  // who is there and fights
     Units getEnemyHeroVectorNoSpace() const;
-    std::map<int, PassiveExtraAttrDataST> m_ourPassiveAttrs, m_enemyPassiveAttrs;  // auras in force, by the giver's key
+    Units m_auraOwners;  // whose passive skills reach others now
     void initSummonHero(int cardId, bool isOurSide, float lifeTime, int attributeKind, int value, int hp,
                         engine::Point position, int level);
     int get_boos_id() const;  // the card of the stage's boss

@@ -85,7 +85,7 @@ void WarScenceLayer::initEnemyHero() {
             continue;
         }
         BaseSprite& unit = *BaseSprite::createWithID(m_monsters[i].cardId, this, false, i, m_monsters[i]);
-        const bool isLarge = unit.m_resId == BaseSprite::largeBoss;
+        const bool isLarge = unit.m_resId == LargeBoss;
         m_isBossFromTop |= isLarge;
         enterSide(unit, isLarge ? largeBossStart : enemyStart[i]);
         ++m_enemyAliveCount;
@@ -238,7 +238,7 @@ void WarScenceLayer::initSummonHero(int cardId, bool isOurSide, float lifeTime, 
                                     Point position, int level) {
     const int index = int((isOurSide ? m_ourHeros : m_enemyHeros).size());
     BaseSprite& unit = *BaseSprite::createWithID(cardId, this, isOurSide, index, true, attributeKind, value, hp, level);
-    if (unit.m_resId == BaseSprite::greySummon && unit.m_armature) unit.m_armature->colour = {64, 64, 64};
+    if (unit.m_resId == StaysDark && unit.m_armature) unit.m_armature->colour = {64, 64, 64};
     enterSide(unit, position);
     unit.warStart();
     const std::string key = lifeTimer(unit);

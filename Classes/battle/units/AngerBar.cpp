@@ -3,8 +3,6 @@
 #include "battle/units/BaseSprite.h"
 #include "battle/units/Whole.h"
 
-#include <algorithm>
-
 AngerBar::AngerBar(BaseSprite& owner) : m_owner(owner), m_maximum(owner.m_cardData.energy_pool) {}
 
 void AngerBar::addAngerWhenAttack() {
@@ -40,7 +38,14 @@ void AngerBar::cleanAnger() {
 }
 
 void AngerBar::sendAngerChange() {
-    if (m_isHeldBack) m_value = std::min(m_value, m_maximum - 1);
-    if (m_slider) m_slider->percent = isFull() ? 100 : float(m_value * 100 / m_maximum);
-    if (isFull() && m_owner->m_isOurSide) m_owner->showSkillBtnUsedplayStart();
+    if (isFull()) return m_isHeldBack ? void(m_value = m_maximum - 1) : angerFull();  // the slider shows what it did
+    if (m_listener) m_listener(float(m_value) / float(m_maximum));
+    if (m_slider) m_slider->percent = float(m_value * 100 / m_maximum);
+}
+
+void AngerBar::angerFull() {
+    if (m_slider) m_slider->percent = 100;
+    if (!m_owner->m_isOurSide) return;
+    m_owner->showSkillBtnUsedplayStart();
+    if (m_listener) m_listener(2);
 }

@@ -9,6 +9,7 @@ class AngerBar : public engine::Object {
 public:
     explicit AngerBar(BaseSprite& owner);
     void setAngerSlider(engine::Widget* bar) { m_slider = bar; }
+    void setNewHandAngerBarTest(engine::Call<void(float)> listener) { m_listener = std::move(listener); }
     bool isFull() const { return m_value >= m_maximum; }
 
     void addAngerWhenAttack();
@@ -23,7 +24,9 @@ public:
 
 private:
     void sendAngerChange();
+    void angerFull();
     engine::Link<BaseSprite> m_owner;
     engine::Link<engine::Widget> m_slider;
+    engine::Call<void(float)> m_listener;  // hears of every change: the share, and 2 when an own unit's gauge is full
     const int m_maximum;
 };

@@ -3,9 +3,15 @@
 #include "battle/scene/Box2dSprite.h"
 #include "battle/scene/WarScenceLayer.h"
 #include "battle/units/AngerBar.h"
+#include "battle/units/AttackOrder.h"
 #include "battle/units/BloodBar.h"
 #include "battle/units/EffectStates.h"
+#include "battle/units/PlayerOrder.h"
+#include "battle/units/Specials.h"
+#include "battle/units/StandingPlace.h"
+#include "battle/units/UnitPictures.h"
 #include "config/LocalDataManger.h"
+#include "config/rules/PassiveSkills.h"
 #include "engine/figure.h"
 #include "state/Records.h"
 #include "state/Shorthand.h"
@@ -14,6 +20,8 @@
 
 class b2Fixture;
 class SkillAction;
+
+using PassiveExtraAttrDataST = rules::PassiveSums;
 
 // One effect of a skill as it reaches a unit.
 struct SkillEffect {
@@ -43,7 +51,7 @@ public:
 
     // --- where it is, and whether it fights
     bool isFighting() const { return !m_isDie; }
-    Point targetPoint() const { return position - Point{0, m_resId == largeBoss ? 180.f : 0.f}; }  // where others aim
+    Point targetPoint() const { return position - Point{0, m_resId == LargeBoss ? 180.f : 0.f}; }  // where others aim
     Point middle() const { return position + m_middlePoint; }
     bool isHeldStill() const { return m_isPauseState || m_isDash || m_isPauseGrey || paused; }  // its figure is
     void setFaceByX(float x);
@@ -88,7 +96,8 @@ public:
     void warBloodEmpty();
     void cleanUnusualState(bool reload);    // ends all that effects have done to it; reload: its values, too
 
-    void addExtraPassiveAttr(const PassiveExtraAttrDataST& extra, int times = 1);  // to its values
+    void addExtraPassiveAttr(const PassiveExtraAttrDataST& extra);  // to its values
+    void subExtraPassiveAttr(const PassiveExtraAttrDataST& extra);
 
     // --- standing still (BaseSpritePause.cpp), with its skills and all pictures on it
     void pauseHero(int casterCardId);       // greys all but that hero and those who cast; 0: stops everything
@@ -98,7 +107,6 @@ public:
     // The door for every effect, and the table of all kinds (BaseSpriteEffects.cpp)
     void skillEffect(BaseSprite* caster, int effectId, int level, const tab_skill_visual_effectDataStruct& skill,
                      Point place, int damageTotal);
-    void addPicture(Figure* picture);  // on it, a child: stands still when the unit does
 
     // Damage (BaseSpriteDamage.cpp). All of it is computed by the unit that is hit
     float getAttackValue(const HeroWarData_ST& attacker, const tab_skill_effectDataStruct& row, int level) const;
@@ -107,9 +115,6 @@ public:
     bool isPlaySkillEffect(int probability, int baseLevel) const;         // does the effect work? One roll
     bool isNoAttack(int damageType) const;                                // immune
     int getOffsetAttackSub(int damage);                                   // what shield and protection let through
-
-    // Cards with rules of their own, by hero_resources.
-    static constexpr int largeBoss = 1506, greySummon = 1010;
 
     enum ActionState { None = -1, Stand = 1, Run, AttackPlaying, Hited, Magic, Die, Character, WarOver };
     enum AttackState { Casting = 1, Landed, Waiting };  // Landed: its skill has struck, nothing can stop it any more
@@ -133,6 +138,9 @@ public:
     Point m_headPoint, m_middlePoint;     // from its feet
     std::array<Point, 7> m_skillPoints;   // where each skill leaves it
     bool m_isFaceRight = true;
+    bool isMirrored() const { return m_isFaceRight != (m_cardData.hero_faceto == 1); }
+    void showWhoIsBehind();               // through its figure
+    UnitPictures m_pictures{*this};
     Link<Widget> m_skillButton, m_skillButtonStars, m_skillButtonFrame;
 
     // --- what it does
@@ -173,7 +181,6 @@ private:
     void initBloodBar();
     void face(bool right);
     void turnRound(bool right);
-    bool isMirrored() const { return m_isFaceRight != (m_cardData.hero_faceto == 1); }
 
     // Values (BaseSpriteValues.cpp)
     void initOwnWarData();
@@ -198,7 +205,6 @@ private:
     void removeTargetFixture();
     void initBox2dBodyWithAttackRange();
     void changeAttackRange();
-    int nextSkill();
     void playAttackAction();
     void onFrameEvent(const Figure::Event& event);
     void frameAttackStart();
@@ -216,8 +222,6 @@ private:
     void moveToCallBack();
     void moveToTiledPoint();
     void moveToTiledPointEnd();
-    void leaveTiledPoint();
-    void showRing(bool show);
     void hideSelection();
 
     // The anger skill
@@ -237,7 +241,6 @@ private:
     // Standing still
     void wakeFromGrey();
     void tint(Colour colour);
-    void pausePictures(bool pause);
 
     // Damage
     void skillEffectNomal(const SkillEffect& effect);
@@ -280,12 +283,6 @@ private:
     bool seize();                     // answers whether a cast was lost
     bool breakSkillActionForSkill();  // the same
 
-    // Pictures of effects
-    Figure* playBuff(const SkillEffect& effect, float seconds);
-    void removeBuffArmOnHead();
-    void removeBuffArmOnBody();
-    Figure* hang(const std::string& name, Point place = {});
-
     bool m_isUseHeroData = false;  // its values come from a hero's record
     bool m_isDead = false;         // for good, not only out of the fight
     bool m_isWarEnd = false;
@@ -295,13 +292,9 @@ private:
     Link<BaseSprite> m_summonOwner;
     int m_summonCardId = 0, m_summonTurn = 0;  // of the latest summon it called
 
-    bool m_isTouchTarget = false;  // chosen by the player
-    int64_t m_orderTime = 0;       // ms; of the player's last order
-    std::vector<int> m_attackList1, m_attackList2;  // opening order, then the repeating one
-    bool m_isUseAttackList1 = true;
-    size_t m_attackListIndex = 0;
-    Point m_tiledPoint;  // the cell that it holds; (0, 0): none
-    int m_tiledPointNumber = 0;
+    PlayerOrder m_order;
+    AttackOrder m_attackOrder;
+    StandingPlace m_place;
 
     struct DeathListener {
         Link<Object> listener;
@@ -309,12 +302,7 @@ private:
     };
     std::vector<DeathListener> m_bloodEmptyListeners;
 
-    Link<Figure> m_selectRing;  // of an own unit: sent somewhere; of an enemy: aimed at
     Link<Figure> m_skillButtonEffect, m_bossAura;
-    Link<Figure> m_buffArmOnHead, m_buffArmOnBody;
-    std::string m_lastBuffName;
-    int64_t m_lastBuffTime = 0;
-    std::vector<Link<Figure>> m_pictures;  // all on it that have movements of their own
 
     float m_subAttackFactor = 1;
     int64_t m_lastRepelTime = 0;

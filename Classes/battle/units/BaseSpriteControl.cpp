@@ -63,7 +63,7 @@ void BaseSprite::skillEffect35Frightened(const SkillEffect& effect) {
         cancel(&BaseSprite::updateFrightened);
         m_isCanAction = true;
     };
-    Figure* const picture = playBuff(effect, effect.seconds());
+    Figure* const picture = m_pictures.playBuff(effect.row, effect.seconds());
     m_skillEffectState.lay(Fear, EffectStates::Harm, float(steps) * step,
                            {.undo = calm, .freed = [this] { frameAttackEnd(0); }, .picture = picture});
     updateFrightened(step);

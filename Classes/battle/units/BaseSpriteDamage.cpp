@@ -3,7 +3,6 @@
 #include "battle/units/EffectKind.h"
 #include "battle/units/Whole.h"
 #include "engine/clock.h"
-#include "state/PassiveAttributes.h"
 
 static int roll() { return int(randomNumber() % 10000); }
 
@@ -39,8 +38,7 @@ void BaseSprite::loseBlood(BaseSprite* attacker, int damage, bool critical) {
 
 float BaseSprite::getAttackValue(const HeroWarData_ST& attacker, const tab_skill_effectDataStruct& row,
                                  int level) const {
-    constexpr int againstOne = 2;  // the group of passive skills that pierce the defence of whom they hit
-    const auto pierced = PassiveAttributes::get(PassiveAttributes::key(attacker.cardId, !m_isOurSide, againstOne));
+    const PassiveExtraAttrDataST& pierced = attacker.passives[rules::WhomItStrikes];
 
     int attack, defence;
     switch (row.skill_demage_type) {
@@ -49,9 +47,9 @@ float BaseSprite::getAttackValue(const HeroWarData_ST& attacker, const tab_skill
     default: return 0;
     }
     const int base = row.skill_base_damage + level * row.skill_upgrade_effect;
-    const int force = whole(row.skill_add_parameter * float(base) + float(attack) * row.self_act_parameter);
+    const int force = std::max(0, whole(row.skill_add_parameter * float(base) + float(attack) * row.self_act_parameter));
     const float square = float(int64_t(force) * force);
-    return float(whole(std::ceil(square / (float(force) + 0.5f * float(defence)))));
+    return float(std::max(0, whole(std::ceil(square / (float(force) + 0.5f * float(defence))))));  // a blow never heals
 }
 
 // The one who is hit brings the chance: its own rate counts for it, the attacker's against it.
@@ -60,8 +58,7 @@ float BaseSprite::getBaoJiRate(const HeroWarData_ST& attacker) const {
 }
 
 bool BaseSprite::isMingZhong(const HeroWarData_ST& attacker, int skillId) const {
-    const int family = skillId / 1000;
-    if (family >= 201 && family <= 206) return true;  // only normal attacks can miss
+    if (!canMiss(skillId)) return true;
     const float own = float(attacker.evade), its = float(m_warData.evade);
     return roll() < whole((1 + own / (-3 * (own + its + 1))) * attacker.hitRate * 10000);
 }
@@ -83,7 +80,7 @@ bool BaseSprite::isNoAttack(int damageType) const {
 int BaseSprite::getOffsetAttackSub(int damage) {
     if (m_shieldValue > 0) {
         const int absorbed = std::min(m_shieldValue, damage);
-        if (m_shieldValue < damage) removeBuffArmOnBody();  // it breaks
+        if (m_shieldValue < damage) m_pictures.removeBuffArmOnBody();  // it breaks
         m_shieldValue -= absorbed;
         damage -= absorbed;
     }

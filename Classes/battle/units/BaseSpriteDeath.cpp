@@ -7,17 +7,16 @@
 #include <algorithm>
 
 void BaseSprite::warBloodEmpty() {
-    constexpr int diesWithASkill = 1009;
     if (isWarOver() || m_isDead) return;
     m_angerBar->cleanAnger();
     unShowSkillBtnUsed();
     unLockAttackTarget();
     m_warLayer->clearTargetForDie(m_positionKey);
-    if (m_resId == diesWithASkill && m_reliveState == NeverDied && m_skillActions[2])
+    if (m_resId == RisesAgain && m_reliveState == NeverDied && m_skillActions[2])
         return m_skillActions[2]->runSkill(nullptr);
 
     m_isDead = m_isDie = true;
-    if (m_tiledPoint.x > 0 && m_tiledPoint.y > 0) leaveTiledPoint();
+    if (m_place.isHeld()) m_place.leave();
     if (!m_isSummon) updateExtraPassiveAttrForDie();
     else if (m_summonOwner) m_summonOwner->unRegisterBloodEmptyEventListen(this);
     m_attackerFixtures.clear();
@@ -26,7 +25,7 @@ void BaseSprite::warBloodEmpty() {
     cleanUnusualState(false);
     m_skillEffectState.forgetAll();
     m_isDie = true;
-    if (m_body) Box2dWordManger::deleteUserData(m_body);
+    if (m_body && !(m_isOurSide && isScripted())) Box2dWordManger::deleteUserData(m_body);
 
     while (!m_bloodEmptyListeners.empty()) {  // one call may withdraw others
         const DeathListener next = m_bloodEmptyListeners.front();
@@ -71,8 +70,8 @@ void BaseSprite::onSummonOwnerDie(const std::string&, Object*) {
 void BaseSprite::cleanUnusualState(bool reload) {
     wakeFromGrey();
     m_skillEffectState.liftAll();
-    removeBuffArmOnBody();
-    removeBuffArmOnHead();
+    m_pictures.removeBuffArmOnBody();
+    m_pictures.removeBuffArmOnHead();
     for (SkillAction* skill : m_skillActions)
         if (skill) skill->removeAllArm();
     if (m_reliveState == PlaysDead) rise();
@@ -80,7 +79,7 @@ void BaseSprite::cleanUnusualState(bool reload) {
 
     m_isCanAction = true;
     unLockAttackTarget();
-    m_isTouchTarget = false;
+    m_order.forget();
     m_bloodBar->hideBloodBar();
     hideSelection();
     cleanChangeBody();

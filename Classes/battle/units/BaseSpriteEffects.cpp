@@ -61,7 +61,7 @@ void BaseSprite::skillEffect(BaseSprite* caster, int effectId, int level,
 // Lays an effect that lasts for its row's time, with its picture.
 void BaseSprite::lay(const SkillEffect& effect, int value, EffectEnds ends) {
     m_skillEffectState.lift(effect.row.skill_effect_type);  // and the picture of the last time
-    ends.picture = playBuff(effect, effect.seconds());
+    ends.picture = m_pictures.playBuff(effect.row, effect.seconds());
     m_skillEffectState.lay(effect.row.skill_effect_type, value, effect.seconds(), std::move(ends));
 }
 
@@ -101,7 +101,7 @@ void BaseSprite::skillEffect32SaintShield(const SkillEffect& effect) {
 // Until all states are lifted. The picture stays as long.
 void BaseSprite::neverHarmed(const SkillEffect& effect) {
     m_skillEffectState.lay(effect.row.skill_effect_type, EffectStates::Benefit, EffectStates::untilLifted,
-                           {.picture = hang(effect.row.specil_effect_resource)});
+                           {.picture = m_pictures.hang(effect.row.specil_effect_resource)});
 }
 
 // --- At intervals
@@ -116,7 +116,7 @@ void BaseSprite::repeat(const SkillEffect& effect, int value, std::function<void
     };
     m_skillEffectState.lift(effect.row.skill_effect_type);
     m_skillEffectState.repeat(effect.row.skill_effect_type, value, times, interval, goesOn,
-                              {.picture = playBuff(effect, effect.seconds())});
+                              {.picture = m_pictures.playBuff(effect.row, effect.seconds())});
 }
 
 void BaseSprite::skillEffect3Poison(const SkillEffect& effect) {
@@ -128,9 +128,9 @@ void BaseSprite::skillEffect3Poison(const SkillEffect& effect) {
 }
 
 void BaseSprite::skillEffect9Life(const SkillEffect& effect) {
-    constexpr int healsWhenRevived = 202009, atOnce = 1;
+    constexpr int atOnce = 1;
     const auto& row = effect.row;
-    if (effect.skill.id == healsWhenRevived) {
+    if (effect.skill.id == Revival) {
         m_reliveLifeData = row;
         return;
     }
@@ -140,14 +140,14 @@ void BaseSprite::skillEffect9Life(const SkillEffect& effect) {
     const int heal = whole(row.skill_add_parameter * float(base) + float(strength) * row.self_act_parameter);
     const auto healed = [this, heal] { m_bloodBar->addBloodValue(heal); };
     if (row.skill_main_type != atOnce) return repeat(effect, EffectStates::Benefit, healed);
-    playBuff(effect, 1);
+    m_pictures.playBuff(effect.row, 1);
     healed();
 }
 
 // Blows on the "attackStart" events of a figure that hangs on the unit. Without a figure there are none.
 void BaseSprite::skillEffect44TimeAttack(const SkillEffect& effect) {
     m_skillEffectState.lift(TimedBlows);
-    Figure* const blows = hang(effect.row.specil_effect_resource);
+    Figure* const blows = m_pictures.hang(effect.row.specil_effect_resource);
     m_skillEffectState.lay(TimedBlows, EffectStates::Harm, EffectStates::untilLifted, {.picture = blows});
     if (!blows) return;
     const int damage = whole(getAttackValue(effect.caster->m_warData, effect.row, effect.level));
@@ -172,14 +172,13 @@ void BaseSprite::skillEffect10PhysicalBaoJi(const SkillEffect& effect) {
 
 void BaseSprite::skillEffect18Hemophagia(const SkillEffect& effect) {
     if (effect.damageTotal == 0) return;
-    playBuff(effect, effect.seconds());
+    m_pictures.playBuff(effect.row, effect.seconds());
     m_bloodBar->addBloodValue(whole(float(effect.damageTotal) * effect.row.self_act_parameter));
 }
 
 void BaseSprite::skillEffect41Summon(const SkillEffect& effect) {
-    constexpr int broodMother = 1519, brood[] = {1501, 1501, 1508, 1508};
     const auto& row = effect.row;
-    m_summonCardId = m_resId == broodMother ? brood[m_summonTurn++ % 4] : row.skill_buff_position;
+    m_summonCardId = m_resId == BroodMother ? brood[m_summonTurn++ % 4] : row.skill_buff_position;
 
     const float factor = std::strtof(row.specil_effect_resource.c_str(), nullptr);
     const int type = row.skill_demage_type;
@@ -193,7 +192,7 @@ void BaseSprite::skillEffect41Summon(const SkillEffect& effect) {
 void BaseSprite::skillEffect42Relive(const SkillEffect& effect) {
     cleanUnusualState(true);
     updateExtraPassiveAttrForSkill();
-    playBuff(effect, effect.seconds());
+    m_pictures.playBuff(effect.row, effect.seconds());
     playDieAction();
     m_isDie = true;
     m_reliveState = PlaysDead;
@@ -228,7 +227,7 @@ void BaseSprite::skillEffect43ChangeBody(const SkillEffect& effect) {
 
 void BaseSprite::removeChangeBody() {
     stopCurAction();
-    if (Figure* burst = hang(m_skillDatas[0].skill_hit_resource, m_middlePoint)) {
+    if (Figure* burst = m_pictures.hang(m_skillDatas[0].skill_hit_resource, m_middlePoint)) {
         burst->z = 10;
         burst->onEvent = [](const Figure::Event& event) { if (event.name == "attackEnd") event.figure.leave(); };
     }
@@ -261,7 +260,6 @@ void BaseSprite::initChangeBodyData(int cardId) {
 
 // Away from the blow, shortened until it ends inside the battlefield.
 void BaseSprite::skillEffect2Repelling(const SkillEffect& effect) {
-    constexpr int hopsInPlace = 201502, leaps[] = {202506, 203012};
     if (m_attackState == Landed) return;
     const int kind = effect.row.skill_effect_type;
     if (kind != Damage && breakSkillActionForSkill()) frameAttackEnd();
@@ -277,7 +275,7 @@ void BaseSprite::skillEffect2Repelling(const SkillEffect& effect) {
     Point away = (position - effect.position).unit();
     if (away == Point()) away = {0, 1};
     while (distance >= 0 && !m_warRect.contains(position + away * distance)) distance -= 10;
-    const bool room = distance >= 0, leap = std::ranges::find(leaps, effect.skill.id) != std::end(leaps);
+    const bool room = distance >= 0, leap = effect.skill.id == LeapA || effect.skill.id == LeapB;
     const Point way = room ? away * distance : Point();
     const float seconds = room ? distance / 700 : 0.25f;
 
@@ -285,47 +283,7 @@ void BaseSprite::skillEffect2Repelling(const SkillEffect& effect) {
         m_lastRepelDistance = 0;
         m_skillEffectState.lift(KnockBack);
     };
-    if (effect.skill.id == hopsInPlace) runTagged(KnockedBack, hopBy({}, 100, 1, 0.5f), lands);
+    if (effect.skill.id == HopInPlace) runTagged(KnockedBack, hopBy({}, 100, 1, 0.5f), lands);
     else if (leap) runTagged(KnockedBack, hopBy(way, 110, 1, 2 * seconds), lands);
     else if (room) runTagged(KnockedBack, goBy(way, seconds), lands);  // without room the state stays
-}
-
-// --- Pictures
-
-// Over the head or on the body, one of each at a time. The same one, asked for again at once, stays.
-Figure* BaseSprite::playBuff(const SkillEffect& effect, float seconds) {
-    const std::string& name = effect.row.specil_effect_resource;
-    const bool onHead = effect.row.skill_buff_position != 0;
-    Link<Figure>& shown = onHead ? m_buffArmOnHead : m_buffArmOnBody;
-    const int64_t now = TimeUtil::getCurrentTime();
-    if (name.size() < 3 || (shown && name == m_lastBuffName && now - m_lastBuffTime < 50)) return nullptr;
-    m_lastBuffName = name;
-    m_lastBuffTime = now;
-    if (onHead) removeBuffArmOnHead();
-    else removeBuffArmOnBody();
-    shown = hang(name, onHead ? m_headPoint + Point{0, 35} : Point());
-    if (onHead) after(seconds, &BaseSprite::removeBuffArmOnHead);
-    else after(seconds, &BaseSprite::removeBuffArmOnBody);
-    return shown;
-}
-void BaseSprite::removeBuffArmOnHead() {
-    cancel(&BaseSprite::removeBuffArmOnHead);
-    if (m_buffArmOnHead) m_buffArmOnHead->leave();
-    m_buffArmOnHead = {};
-}
-void BaseSprite::removeBuffArmOnBody() {
-    cancel(&BaseSprite::removeBuffArmOnBody);
-    if (m_buffArmOnBody) m_buffArmOnBody->leave();
-    m_buffArmOnBody = {};
-}
-
-Figure* BaseSprite::hang(const std::string& name, Point place) {
-    if (name.size() < 3) return nullptr;
-    auto& figure = make<Figure>(name);
-    figure.scale = {isMirrored() ? -m_scale : m_scale, m_scale};
-    figure.position = place;
-    add(figure);
-    figure.play("play");
-    addPicture(&figure);
-    return &figure;
 }

@@ -1,5 +1,4 @@
 // The fight loop: search, pursue, attack, wait, search again. The figure's frame events drive it.
-#include "app/TimeUtil.h"
 #include "app/hash.h"
 #include "battle/scene/AStarMap6SideManger.h"
 #include "battle/scene/Box2dWordManger.h"
@@ -11,7 +10,7 @@
 // --- Start and end
 
 void BaseSprite::warStart() {
-    m_orderTime = 0;
+    m_order.forget();
     if (m_isOurSide && m_warLayer->m_isBossFromTop) m_warRect = {60 * m_scale, 190, 600, 690};
     initBox2dBodyWithAttackRange();
 
@@ -27,7 +26,7 @@ void BaseSprite::warStart() {
     updateOtherHeroExtraPassiveAttr();
     castStageSkill();
     m_isCanAction = false;
-    const Point line = m_resId == largeBoss ? Point{360, 1150} : Point{position.x, m_isOurSide ? 160.f : 1120.f};
+    const Point line = m_resId == LargeBoss ? Point{360, 1150} : Point{position.x, m_isOurSide ? 160.f : 1120.f};
     moveToPosition(line, {this, &BaseSprite::warStartCallBack});
 }
 
@@ -42,7 +41,7 @@ void BaseSprite::castStageSkill() {
 }
 
 void BaseSprite::warStartCallBack() {
-    if (m_resId == largeBoss) m_warData.moveSpeed = 0;
+    if (m_resId == LargeBoss) m_warData.moveSpeed = 0;
     if (m_angerBar->isFull()) showSkillBtnUsed();
     moveToCallBack();
 }
@@ -51,7 +50,7 @@ void BaseSprite::fightFromHere() {
     initBox2dBodyWithAttackRange();
     m_isWarEnd = false;
     m_isCanAction = true;
-    if (m_resId == largeBoss) m_warData.moveSpeed = 0;
+    if (m_resId == LargeBoss) m_warData.moveSpeed = 0;
 }
 
 void BaseSprite::warEnd() {
@@ -80,8 +79,8 @@ void BaseSprite::standAndSearch(int ms) {
 void BaseSprite::findAttackTarget() {
     cancel(&BaseSprite::findAttackTarget);
     if (isWarOver()) return;
-    if (m_isTouchTarget && hasTarget()) return pursueAttack();
-    m_isTouchTarget = false;
+    if (m_order.m_isTouchTarget && hasTarget()) return pursueAttack();
+    m_order.m_isTouchTarget = false;
 
     BaseSprite* nearest = nullptr;
     bool anyone = false;
@@ -120,7 +119,7 @@ void BaseSprite::unLockAttackTarget() {
 void BaseSprite::onEnemyDie(const std::string&, Object*) {
     if (!isFighting()) return;
     m_attackTarget = {};
-    m_isTouchTarget = m_isChasing = false;
+    m_order.m_isTouchTarget = m_isChasing = false;
     if (m_actionState == Stand || m_actionState == Run) frameAttackEnd();  // else the end of its movement goes on
 }
 
@@ -133,7 +132,7 @@ void BaseSprite::pursueAttack() {
     }
     constexpr float reach = AStarMap6SideManger::cellWidth;
     if (position.distance(m_attackTarget->targetPoint()) <= float(m_attackRangeType) * reach) return attackTarget();
-    leaveTiledPoint();
+    m_place.leave();
     addFixtureToAttackTarget();
 }
 
@@ -178,23 +177,10 @@ void BaseSprite::changeAttackRange() {
 // --- Attack
 
 void BaseSprite::attackTarget() {
-    const int64_t sinceOrder = TimeUtil::getCurrentTime() - m_orderTime;
-    if (m_isTouchTarget && sinceOrder < m_warData.attackInterval)
-        return frameAttackEnd(m_warData.attackInterval - int(sinceOrder));
+    const int wait = m_order.wait(m_warData.attackInterval);
+    if (m_order.m_isTouchTarget && wait > 0) return frameAttackEnd(wait);
     if (!m_isOurSide || m_warLayer->m_isAutoFight) playSkill(false);
     else playAttackAction();
-}
-
-int BaseSprite::nextSkill() {
-    if (m_isChangeBody) return 6;
-    if (m_isUseAttackList1 && m_attackListIndex >= m_attackList1.size()) {
-        m_isUseAttackList1 = false;
-        m_attackListIndex = 0;
-    }
-    const auto& order = m_isUseAttackList1 ? m_attackList1 : m_attackList2;
-    if (order.empty()) return 1;
-    if (m_attackListIndex >= order.size()) m_attackListIndex = 0;
-    return order[m_attackListIndex++];
 }
 
 void BaseSprite::playAttackAction() {
@@ -203,7 +189,7 @@ void BaseSprite::playAttackAction() {
     m_armature->scale = m_scale;
     if (m_attackTarget) setFaceByX(m_attackTarget->position.x);
 
-    m_curSkillIndex = nextSkill();
+    m_curSkillIndex = m_isChangeBody ? 6 : m_attackOrder.next();
     const auto slot = size_t(m_curSkillIndex);
     if (!m_skillActions[slot]) return standAndSearch(m_warData.attackInterval);
     const auto& skill = m_skillDatas[slot];
@@ -261,7 +247,7 @@ void BaseSprite::playRunAction() {
 }
 
 void BaseSprite::playHitedAction() {
-    if (!isFighting() || m_resId == largeBoss) return;
+    if (!isFighting() || m_resId == LargeBoss) return;
     m_isRunning = false;
     play(Hited, "Hited");
 }

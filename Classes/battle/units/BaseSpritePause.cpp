@@ -7,12 +7,11 @@ static constexpr Colour shadowed{120, 120, 120};
 void BaseSprite::pauseHero(int casterCardId) {
     const bool wholly = casterCardId < 1;
     const bool goesOn = !wholly && m_isOurSide && (m_cardId == casterCardId || isPlayingMagicSkill());
-    pausePictures(true);
+    m_pictures.pause(true);
     if (goesOn) return;
 
-    constexpr int dasher = 1022;
     m_armature->paused = true;
-    if (wholly || m_isDash || (m_resId == dasher && m_isPauseState))
+    if (wholly || m_isDash || (m_resId == Dasher && m_isPauseState))
         paused = true;  // else its effects run out meanwhile
     if (!wholly) {
         m_isPauseGrey = true;
@@ -28,7 +27,7 @@ void BaseSprite::resumeHero() {
     m_armature->paused = isHeldStill();  // by something else
     for (SkillAction* skill : m_skillActions)
         if (skill) skill->pauseSkill(false);
-    pausePictures(false);
+    m_pictures.pause(false);
 }
 
 void BaseSprite::wakeFromGrey() {
@@ -39,15 +38,5 @@ void BaseSprite::wakeFromGrey() {
 }
 
 void BaseSprite::tint(Colour colour) {
-    if (!m_isSummon || m_resId != greySummon) m_armature->colour = colour;  // that one keeps the colour it was given
-}
-
-void BaseSprite::pausePictures(bool pause) {
-    for (Figure* picture : m_pictures)
-        if (picture) picture->paused = pause;
-}
-
-void BaseSprite::addPicture(Figure* picture) {
-    std::erase_if(m_pictures, [](Figure* shown) { return !shown; });
-    m_pictures.push_back(picture);
+    if (!m_isSummon || m_resId != StaysDark) m_armature->colour = colour;  // that one keeps the colour it was given
 }

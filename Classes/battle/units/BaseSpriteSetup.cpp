@@ -104,34 +104,27 @@ int BaseSprite::skillLevel(int slot) const {
     const int own = m_heroData.m_skillLevel[slot];
     const int most = m_heroData.m_level + 1 - m_skillDatas[size_t(slot)].level_demand;
     if (m_isSummon) return m_heroData.m_level;
-    if (isScripted()) return most;
     if (m_isOurSide) return own > most ? 1 : own;
     return m_isUseHeroData ? own : most;
 }
 
-// "2,1;2,2,3": first the second and the first skill, then the second one twice and the third, again and again.
 void BaseSprite::initHeroSkillAttackList() {
-    const auto orders = StrSplit::split(m_cardData.hero_skillrelease_rule, ";");
-    for (size_t i = 0; i < orders.size() && i < 2; ++i)
-        for (const std::string& number : StrSplit::split(orders[i], ",")) {
-            const int slot = m_isSummon ? 1 : std::atoi(number.c_str()) - 1;
-            const bool usable = m_isSummon || (slot >= 0 && slot < 7 && m_skillActions[size_t(slot)]);
-            if (usable) (i == 0 ? m_attackList1 : m_attackList2).push_back(slot);
-        }
+    m_attackOrder = {m_cardData.hero_skillrelease_rule, [this](int number) {
+        if (m_isSummon) return 1;
+        return number >= 1 && number <= 7 && m_skillActions[size_t(number - 1)] ? number - 1 : -1;
+    }};
 }
 
 // --- Looks
 
 void BaseSprite::initBaseAction() {
     auto& ring = make<Figure>(m_isOurSide ? "tx_xiangzhong" : "tx_miaozhunl");
-    ring.visible = false;
     add(ring, -1);
-    m_selectRing = ring;
+    m_order.setRing(ring);
 
     if (m_cardData.voice_resource != "-1") Sound::preload("sound/skillsound/" + m_cardData.voice_resource);
-    if (m_resId == largeBoss) Sound::preload("sound/dragon_move.wav");
-    constexpr int small[] = {1519, 1531};
-    if (std::ranges::find(small, m_resId) != std::end(small)) m_scale = 0.9f;
+    if (m_resId == LargeBoss) Sound::preload("sound/dragon_move.wav");
+    if (m_resId == BroodMother || m_resId == SmallOne) m_scale = 0.9f;
     m_armature = makeFigure(m_resId);
     initAllPoint();
 }
@@ -149,7 +142,7 @@ void BaseSprite::initAllPoint() {
     const float height = float(m_cardData.hero_heigth) * m_scale;
     m_headPoint = {0, height};
     m_middlePoint = {0, height * 0.5f - 25};
-    if (m_resId == largeBoss) {
+    if (m_resId == LargeBoss) {
         m_headPoint = {};
         m_middlePoint = {0, -180};
     }
@@ -170,13 +163,23 @@ void BaseSprite::initBloodBar() {
     m_bloodBar = bar;
 }
 
+void BaseSprite::showWhoIsBehind() {
+    const float height = m_headPoint.y;
+    const Box figure{position.x - height * 0.4f, position.y, height * 0.8f, height};
+    const bool hides = std::ranges::any_of(living(true), [&](BaseSprite* unit) {
+        return unit->position.y > position.y && figure.contains(unit->middle());
+    });
+    const int opacity = hides ? 110 : 255;
+    if (m_armature->opacity != opacity) m_armature->run(opacityTo(opacity, 0.2f));
+}
+
 void BaseSprite::initSpecialResouce() {
-    if (m_resId == largeBoss) return;
+    if (m_resId == LargeBoss) return;
     auto& aura = make<Figure>("tx_bossgh");
     aura.scale = m_scale;
     add(aura, -2);
     aura.play("play");
-    addPicture(&aura);
+    m_pictures.add(aura);
     m_bossAura = aura;
 }
 
@@ -191,8 +194,6 @@ void BaseSprite::face(bool right) {
 // Mirrors the unit where its art looks the other way. Its bar, and pictures with a right way round, are mirrored back.
 void BaseSprite::turnRound(bool right) {
     m_isFaceRight = right;
-    const float side = isMirrored() ? -1 : 1;
-    scale.x = m_bloodBar->scale.x = side;
-    for (Figure* picture : {m_buffArmOnHead.get(), m_buffArmOnBody.get()})
-        if (picture) picture->scale.x = side * m_scale;
+    scale.x = m_bloodBar->scale.x = isMirrored() ? -1 : 1;
+    m_pictures.mirrorBuffs(isMirrored());
 }

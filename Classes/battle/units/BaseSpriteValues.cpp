@@ -1,8 +1,6 @@
 // What a unit is worth, and what passive skills of others add to it.
 #include "battle/units/BaseSprite.h"
 #include "battle/units/Whole.h"
-#include "config/rules/PassiveSkills.h"
-#include "state/PassiveAttributes.h"
 
 #include <ranges>
 
@@ -72,7 +70,7 @@ void BaseSprite::initEnemyHeroWarData() {
     bare.m_level = level;
     bare.m_star = m_heroData.m_star;
     bare.m_quality = -1;
-    const HeroWarData_ST card = account().ComputeHeroWarData(bare, AccountDataManger::nobody);
+    const HeroWarData_ST card = account().ComputeHeroWarData(bare);
 
     const auto quality = tables().getConfigtab_card_quality_sysDataST(1000000 + m_cardId * 100 + m_heroData.m_quality);
     m_warData.cardId = m_cardId;
@@ -110,7 +108,6 @@ void BaseSprite::initEnemyHeroWarData() {
     if (!m_isChangeBody) addPassiveSkills();
 }
 
-// Those of its passive skills that reach others wait in the registry until the unit fights.
 void BaseSprite::addPassiveSkills() {
     int levels[7];
     for (size_t slot = 0; slot < 7; ++slot) {
@@ -119,32 +116,26 @@ void BaseSprite::addPassiveSkills() {
                      : m_heroData.m_level + 1 - tables().getConfigtab_skill_visual_effectDataST(skill).level_demand;
     }
     const auto groups = rules::passiveEffects(m_cardId, m_heroData.m_quality);
-    for (int group = 0; group < int(groups.size()); ++group) {
-        if (groups[size_t(group)].empty()) continue;
-        const rules::PassiveSums sums = rules::sumOf(groups[size_t(group)], levels);
-        const PassiveExtraAttrDataST extra{m_cardId, sums.physicsAttack, sums.armor, sums.magicStrength,
-                                           sums.magicResist, sums.hp, sums.crit, sums.evade};
-        if (group <= 1) addExtraPassiveAttr(extra);
-        if (group >= 1) PassiveAttributes::update(0, group, extra);
-    }
+    for (size_t group = 0; group < groups.size(); ++group)
+        m_warData.passives[group] = rules::sumOf(groups[group], levels);
+    for (const auto group : {rules::Itself, rules::ItsSide}) addExtraPassiveAttr(m_warData.passives[group]);
 }
 
-void BaseSprite::addExtraPassiveAttr(const PassiveExtraAttrDataST& extra, int times) {
-    m_warData.hp += times * extra.hp;
-    m_warData.physicsAttack += times * extra.physicsAttack;
-    m_warData.armor += times * extra.armor;
-    m_warData.magicStrength += times * extra.magicStrength;
-    m_warData.magicResist += times * extra.magicResist;
-    m_warData.crit += float(times * extra.crit);
-    m_warData.evade += times * extra.evade;
+void BaseSprite::addExtraPassiveAttr(const PassiveExtraAttrDataST& extra) {
+    m_warData.hp += extra.hp;
+    m_warData.physicsAttack += extra.physicsAttack;
+    m_warData.armor += extra.armor;
+    m_warData.magicStrength += extra.magicStrength;
+    m_warData.magicResist += extra.magicResist;
+    m_warData.crit += float(extra.crit);
+    m_warData.evade += extra.evade;
+}
+void BaseSprite::subExtraPassiveAttr(const PassiveExtraAttrDataST& extra) {
+    addExtraPassiveAttr({-extra.physicsAttack, -extra.armor, -extra.magicStrength, -extra.magicResist, -extra.hp,
+                         -extra.crit, -extra.evade});
 }
 
 // --- Auras: passive skills that reach others, for as long as their owner lives
-
-static void addToAll(const Units& units, const PassiveExtraAttrDataST& aura, int times, int exceptCard = 0) {
-    for (BaseSprite* unit : units)
-        if (unit->m_cardId != exceptCard) unit->addExtraPassiveAttr(aura, times);
-}
 
 Units BaseSprite::living(bool opponents) const {
     return m_isOurSide != opponents ? m_warLayer->getOurHeroVectorNoSpace() : m_warLayer->getEnemyHeroVectorNoSpace();
@@ -152,30 +143,24 @@ Units BaseSprite::living(bool opponents) const {
 
 void BaseSprite::updateOtherHeroExtraPassiveAttr() {
     m_positionKey = (m_index + 1) * 10 + m_isOurSide;
-    const auto aura = [this](int group) {
-        return PassiveAttributes::get(PassiveAttributes::key(m_cardId, m_isOurSide, group));
-    };
-    if (const auto own = aura(1); own.cardId > 0) {  // its owner has it already
-        addToAll(living(false), own, 1, m_cardId);
-        m_warLayer->m_ourPassiveAttrs[m_positionKey] = own;
-    }
-    if (const auto against = aura(3); against.cardId > 0) {
-        addToAll(living(true), against, -1);
-        m_warLayer->m_enemyPassiveAttrs[m_positionKey] = against;
-    }
+    for (BaseSprite* unit : living(false))
+        if (unit->m_cardId != m_cardId) unit->addExtraPassiveAttr(m_warData.passives[rules::ItsSide]);
+    for (BaseSprite* unit : living(true)) unit->subExtraPassiveAttr(m_warData.passives[rules::ItsOpponents]);
+    m_warLayer->m_auraOwners.push_back(*this);
 }
 
 void BaseSprite::updateExtraPassiveAttrForDie() {
-    if (const auto own = m_warLayer->m_ourPassiveAttrs.extract(m_positionKey))
-        addToAll(living(false), own.mapped(), -1, m_cardId);
-    if (const auto against = m_warLayer->m_enemyPassiveAttrs.extract(m_positionKey))
-        addToAll(living(true), against.mapped(), 1);
+    if (!std::erase_if(m_warLayer->m_auraOwners, [this](BaseSprite* unit) { return unit == this; })) return;
+    for (BaseSprite* unit : living(false))
+        if (unit->m_cardId != m_cardId) unit->subExtraPassiveAttr(m_warData.passives[rules::ItsSide]);
+    for (BaseSprite* unit : living(true)) unit->addExtraPassiveAttr(m_warData.passives[rules::ItsOpponents]);
 }
 
 // The auras in force, for a unit whose values were made anew.
 void BaseSprite::updateExtraPassiveAttrForSkill() {
-    for (const auto& [key, aura] : m_warLayer->m_ourPassiveAttrs)
-        if (key % 10 == m_isOurSide) addExtraPassiveAttr(aura);
-    for (const auto& [key, aura] : m_warLayer->m_enemyPassiveAttrs)
-        if (key % 10 != m_isOurSide) addExtraPassiveAttr(aura, -1);
+    for (BaseSprite* owner : m_warLayer->m_auraOwners) {
+        if (!owner) continue;
+        if (owner->m_isOurSide == m_isOurSide) addExtraPassiveAttr(owner->m_warData.passives[rules::ItsSide]);
+        else subExtraPassiveAttr(owner->m_warData.passives[rules::ItsOpponents]);
+    }
 }

@@ -40,7 +40,7 @@ void BloodBar::updateBloodPercent() {
 void BloodBar::attackBloodSub(int damage, bool critical) {
     WarScenceLayer* const layer = m_owner->m_warLayer;
     const bool bossStage = layer && layer->m_checkpointType == WorldBossStage && !m_owner->m_isOurSide;
-    if (bossStage) layer->m_worldBossDamage += damage;
+    if (bossStage) layer->addWorldBossDamage(damage);
 
     m_hp -= damage;
     if (m_hp < 1 && bossStage && m_owner->m_isBoss) m_hp = m_maximum;  // it cannot be killed, only hurt

@@ -7,9 +7,11 @@
 
 namespace rules {
 
-// The passive effects of a card's skills at a quality, from effect id to skill slot (0 to 6), by whom they reach: 0 the unit
-// itself, 1 the unit and its side, 2 its opponents near it, 3 all its opponents.
-using PassiveEffects = std::array<std::map<int, int>, 4>;
+// Whom a passive skill reaches: the unit itself, the unit and its side, whomever it strikes, or all its opponents.
+enum PassiveGroup : size_t { Itself, ItsSide, WhomItStrikes, ItsOpponents, PassiveGroups };
+
+// The passive effects of a card's skills at a quality, from effect id to skill slot (0 to 6).
+using PassiveEffects = std::array<std::map<int, int>, PassiveGroups>;
 PassiveEffects passiveEffects(int card, int quality);
 
 // What they add: sums of the seven attributes that passives change.

@@ -75,8 +75,7 @@ void SkillAction::playHitedSkillAction(BaseSprite* unit) {
     if (!unit) return;
     if (m_data.skill_hit_resource.size() < 3) return playSkillEffect(unit);
     auto& figure = make<Figure>(m_data.skill_hit_resource);
-    constexpr int dash = 201022;  // strikes from where it comes
-    const bool mirrored = facesAgainstArt(*unit) != (m_data.id == dash && !caster().m_isFaceRight);
+    const bool mirrored = facesAgainstArt(*unit) != (m_data.id == DashBlow && !caster().m_isFaceRight);
     figure.scale = {mirrored ? -unit->m_scale : unit->m_scale, unit->m_scale};
     figure.position = m_data.skill_effect_location == 0 ? unit->m_headPoint
                     : m_data.skill_effect_location == 1 ? unit->m_middlePoint : Point();
@@ -86,7 +85,7 @@ void SkillAction::playHitedSkillAction(BaseSprite* unit) {
     };
     m_lastHit = figure;
     unit->add(figure, 10);
-    unit->addPicture(&figure);
+    unit->m_pictures.add(figure);
     figure.play("play");
 }
 
@@ -104,8 +103,7 @@ void SkillAction::landOn(BaseSprite& unit, const std::vector<int>& effects, Poin
 // --- On the way
 
 Point SkillAction::launchPoint(bool mirrored) const {
-    const bool angerSkill = m_data.id / 1000 == 201;
-    const Point offset = caster().m_skillPoints[size_t(angerSkill ? 0 : caster().m_curSkillIndex)];
+    const Point offset = caster().m_skillPoints[size_t(isAngerSkill(m_data.id) ? 0 : caster().m_curSkillIndex)];
     return caster().position + Point{mirrored ? -offset.x : offset.x, offset.y};
 }
 

@@ -28,6 +28,15 @@ void SkillActionManger::loadSprite(int resource) {
     QvCommon::AddArmatureResToOpenUi("WarScenceLayer", std::to_string(resource));
 }
 
+void SkillActionManger::loadSkillHideWhenInitWar(std::vector<std::string>& names) {
+    log("SkillActionManger::loadSkillHideWhenInitWar");
+    for (const std::string& name : std::exchange(names, {})) loadSkillHide(name);
+}
+void SkillActionManger::loadSpriteWhenInitWar(std::vector<int>& resources) {
+    log("SkillActionManger::loadSpriteWhenInitWar");
+    for (const int resource : std::exchange(resources, {})) loadSprite(resource);
+}
+
 void SkillActionManger::loadSkill(int skillId) {
     const auto skill = tables().getConfigtab_skill_visual_effectDataST(skillId);
     for (const std::string& id : StrSplit::split(skill.skill_effect_id, ",")) {

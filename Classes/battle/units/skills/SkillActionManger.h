@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 // Books the figures that a battle needs: they load now and stay until the battle is left. "-1" and other short names
 // are no figures.
@@ -14,4 +15,8 @@ struct SkillActionManger {
     static void loadSprite(int resource);                  // a unit
 
     static void loadSkill(int skillId);                    // everything that a skill shows, and its sound
+
+    // Whole lists, which end up empty.
+    static void loadSkillHideWhenInitWar(std::vector<std::string>& names);
+    static void loadSpriteWhenInitWar(std::vector<int>& resources);
 };

@@ -2,6 +2,7 @@
 
 #include "battle/scene/Box2dSprite.h"
 #include "battle/scene/WarScenceLayer.h"
+#include "battle/units/Specials.h"
 
 // What a skill sends over the battlefield: a bullet or a moving area. Its row of tab_skill_trajectory says how it looks
 // and flies.
@@ -13,10 +14,9 @@ public:
 
     const tab_skill_trajectoryDataStruct m_track;
     virtual bool isCurved() const { return false; }
-    bool keepsHeading() const { return m_track.id == steady; }
+    bool keepsHeading() const { return m_track.id == steadyFlight; }
 
 protected:
-    static constexpr int steady = 220049;   // flies as it was launched, and its picture outlasts the blow
     void show();                            // and begins to move
     void stopBody();                        // nothing moves it any more, and it meets nobody
     void fadeOut();                         // and is removed

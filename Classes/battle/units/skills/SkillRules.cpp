@@ -18,7 +18,7 @@ std::function<SkillAction&()> burst(int shots, float interval) {
     return [=]() -> SkillAction& { return make<Burst>(shots, interval); };
 }
 
-const SkillRule rules[] = {
+const SkillRule rows[] = {
     // skills, whom they aim at (Targets.h), what they are
     {{200001, 200002, 200003, 200004, 200005, 200006, 200008, 200009, 200010, 200011, 200012, 200013, 200014,
       200015, 200016, 200017, 200018, 200019, 200020, 200022, 200023, 200024, 200025, 200026, 200027, 200028,
@@ -86,7 +86,7 @@ const SkillRule& skillRule(int skillId) {
     static const SkillRule unlisted{{}, nobody, plain};
     static const auto byId = [] {
         std::unordered_map<int, const SkillRule*> found;
-        for (const SkillRule& rule : rules)
+        for (const SkillRule& rule : rows)
             for (int id : rule.skills) found[id] = &rule;
         return found;
     }();
