@@ -13,7 +13,7 @@
 void AccountDataManger::addItemList(const Cmd::ItemList& list, bool notify) {
     std::vector<int> changed;
     for (const Cmd::Item& item : list.list()) takeItem(item, Source::List, changed);
-    if (!changed.empty()) updateHeroWarData(changed.back());
+    for (const int hero : changed) updateHeroWarData(hero);
     if (!notify) return;
     ObjectMassageManger::userDataChange();
     QvCommon::RefreshOpenedUi();
@@ -49,7 +49,7 @@ void AccountDataManger::takeItem(const Cmd::Item& item, Source source, std::vect
     one.m_level = source == Source::Tool ? 1 : item.level();
     one.m_holderId = source == Source::Tool ? 0 : item.htid();
     const auto mark = [&](int hero) {
-        if (std::ranges::find(changed, hero) == changed.end() || source == Source::List) changed.push_back(hero);
+        if (std::ranges::find(changed, hero) == changed.end()) changed.push_back(hero);
     };
 
     if (item.tid() < rules::firstEquipment) {
