@@ -9,6 +9,7 @@ class Object;
 using namespace engine;  // the game speaks the engine's words
 
 class BaseUILayer;
+enum class LineUpMode : int;
 namespace Cmd {
 class TalkBroad;
 class TalkBroad_List;
@@ -38,11 +39,11 @@ public:
     static void ApplicationDidEnterBackground();
     static void ApplicationWillEnterForeground();
     static void ShowSceneLogin();
-    static void LoadingScene(int tag, const int& mapId, const int& warType, const bool& reopen);
+    static void LoadingScene(int tag, const int& mapId, const int& warType, const bool& reopen, LineUpMode team = {});
     static void ShowSceneMaincity(const bool& reopen);   // reopen: the screens that were open before the battle
-    static void ShowSceneWar(const int& mapId, const int& warType);
+    static void ShowSceneWar(const int& mapId, const int& warType, LineUpMode team);
     static void ShowMainCityAndHeroSet();
-    static void ShowMainCityAndCopyCamp();
+    static void ShowMainCityAndCopyCamp(LineUpMode team);
     static void UpdateDataWhenTimeout();                 // asks the server for the player's data again
 
     // --- accounts, addresses, channel SDK (state/QvCommonAccount.cpp)

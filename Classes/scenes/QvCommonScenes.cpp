@@ -70,8 +70,8 @@ void QvCommon::ApplicationInit() {
 
 void QvCommon::ShowSceneLogin() { show(UIDenglu::createScene(), SceneLogin); }
 
-void QvCommon::LoadingScene(int tag, const int& mapId, const int& warType, const bool& reopen) {
-    if (tag == SceneWar) return ShowSceneWar(int(mapId), int(warType));
+void QvCommon::LoadingScene(int tag, const int& mapId, const int& warType, const bool& reopen, LineUpMode team) {
+    if (tag == SceneWar) return ShowSceneWar(int(mapId), int(warType), team);
     if (tag == SceneMainCity) return ShowSceneMaincity(reopen);
     if (tag == SceneLogin) ShowSceneLogin();
 }
@@ -91,12 +91,12 @@ void QvCommon::ShowMainCityAndHeroSet() {
     UIOpenManager::shareUIOpenManager()->LoadingSceneMainCityAndShowHeroSet();
 }
 
-void QvCommon::ShowMainCityAndCopyCamp() {
+void QvCommon::ShowMainCityAndCopyCamp(LineUpMode team) {
     ShowSceneMaincity(true);
-    UIOpenManager::shareUIOpenManager()->ShowCopyCamp();
+    UIOpenManager::shareUIOpenManager()->ShowCopyCamp(team);
 }
 
-void QvCommon::ShowSceneWar(const int& mapId, const int& warType) {
+void QvCommon::ShowSceneWar(const int& mapId, const int& warType, LineUpMode team) {
     log("[QvCommon::ShowSceneWar]");
     if (Scene* scene = Stage::scene()) {
         if (Node* city = UIObjectManger::sharedUIObjectManger()->m_curMainCity) city->removeAll();
@@ -104,7 +104,7 @@ void QvCommon::ShowSceneWar(const int& mapId, const int& warType) {
     }
     UIOpenManager& book = *UIOpenManager::shareUIOpenManager();
     book.UnloadSceneRes(SceneMainCity);
-    Node* const war = WarScenceLayer::createWarWithMapID(mapId, warType);
+    Node* const war = WarScenceLayer::createWarWithMapID(mapId, warType, team);
     log("[QvCommon::BackupOpenedUiData]");
     book.BackupUiData();
     book.ClearUidata();

@@ -19,7 +19,6 @@ public:
     int m_gold = 0, m_diamond = 0, m_honor = 0, m_towerCoin = 0, m_fifthCoin = 0;
     int m_energyTime = 0, m_energyElapsed = 0;     // server time from which energy grows; seconds since then
     bool m_hasMail = false, m_isExitGame = false;
-    std::string m_lineupMode;                      // the mode whose line-up the next battle uses, "rw03"...
 
     void initUserBaseData(const Cmd::Role& role);
     void initroleStatusInfoFromNet(const Cmd::RoleStatus& status);

@@ -4,6 +4,13 @@
 #include "engine/files.h"
 #include "state/Shorthand.h"
 
+std::string keyOf(LineUpMode mode) { return formatted("rw%02d", int(mode)); }
+LineUpMode lineUpModeOf(const std::string& key) {
+    for (int mode = 0; mode <= 10; ++mode)
+        if (key == keyOf(LineUpMode(mode))) return LineUpMode(mode);
+    return LineUpMode::None;
+}
+
 static const std::string separator = "$&*#|#*&$";
 
 static std::string keyOf(int slot) { return "camp0" + std::to_string(slot); }
@@ -34,8 +41,8 @@ bool LineUpData::canBeCalled(const std::string& name) {
     return back && back->name == name;
 }
 
-int LineUpData::chosenId(const std::string& mode) {
-    const int id = Settings::number(mode);
+int LineUpData::chosenId(LineUpMode mode) {
+    const int id = Settings::number(keyOf(mode));
     return id == 0 ? firstId : id;
 }
 

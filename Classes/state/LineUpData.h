@@ -6,12 +6,14 @@
 #include <string>
 #include <vector>
 
+// Each game mode remembers which of the saved line-ups it fights with. Arena is the prison's, too; the team of the throne
+// is hired, and what the editor shows for it never fights.
+enum class LineUpMode : int { None = -1, MainTeam, Tower = 2, Throne, WorldBoss, Arena, Chapters, GoldCopy, TrainingCopy, OreCopy };
+std::string keyOf(LineUpMode mode);               // "rw06", in the settings and in creation data
+LineUpMode lineUpModeOf(const std::string& key);  // None: not such a key
+
 // One of the player's ten saved line-ups, kept on this device. Outside of the editor it is known by its id, slot + 100;
 // UiCamp::GetCampInfoByID() reads it back.
-//
-// Each game mode remembers the id of the line-up that it fights with, under a key of its own: "rw00" the main team,
-// "rw02" the tower, "rw03" the campaign after a lost battle, "rw04" the world boss, "rw05" the arena's defence, "rw06"
-// chapters, "rw07" to "rw09" special copies.
 struct LineUpData {
     static constexpr int most = 10, firstId = 100;
 
@@ -26,7 +28,7 @@ struct LineUpData {
     static std::optional<LineUpData> read(int slot);
     static LineUpData ofMainTeam();                      // for who has none yet
     static bool canBeCalled(const std::string& name);    // else it could not be read back
-    static int chosenId(const std::string& mode);
+    static int chosenId(LineUpMode mode);
 };
 
 // What the server wants to know of a team: its heroes by position, and what they are worth.

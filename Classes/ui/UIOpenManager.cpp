@@ -4,6 +4,7 @@
 #include "engine/figure.h"
 #include "engine/pictures.h"
 #include "engine/stage.h"
+#include "state/LineUpData.h"
 #include "ui/Scenes.h"
 
 #include <algorithm>
@@ -104,10 +105,10 @@ Scene* UIOpenManager::LoadingSceneMainCityAndShowHeroSet() {
     return &scene;
 }
 
-void UIOpenManager::ShowCopyCamp() {
+void UIOpenManager::ShowCopyCamp(LineUpMode team) {
     Node* parent = getUiPtrByName("UICopyMain");
     if (!parent) parent = m_openedUiParent;
-    if (parent) QvCommon::GotoAssignUi("UiCamp", dataOf("rw03"), parent);
+    if (parent) QvCommon::GotoAssignUi("UiCamp", dataOf(keyOf(team)), parent);
 }
 
 // --- pictures of a scene

@@ -39,7 +39,7 @@ public:
     void OpenBackupUi();
     Scene* LoadingSceneMainCity(const bool& reopen);
     Scene* LoadingSceneMainCityAndShowHeroSet();
-    void ShowCopyCamp();
+    void ShowCopyCamp(LineUpMode team);
     bool m_isOpenWorldMap = false;  // in place of the screens from before
 
     // What a scene loads is counted, and let go when the scene is left.

@@ -170,6 +170,9 @@ void loosePart() {
              {"ui/tx/Tavern/tx_xiangzhi0xin.png", "fx_light_hit"}, {"ui/WarUI/war_roaddian.png", "road_dot"},
              {"bar/bloodbarbg.png", "blood_ground"}, {"bar/ourbloodbar.png", "blood_own"}, {"bar/enemybloodbar.png", "blood_enemy"}})
         save(sheet[picture], file);
+    Art cell(144, 166);  // of the battle's grid
+    cell.lines({{72, 0}, {144, 41.5}, {144, 124.5}, {72, 166}, {0, 124.5}, {0, 41.5}}).fill(0xFFFFFF);
+    save(cell, "test/tiled_wightbig.png");
     for (const Figure& f : figures)
         if (f.id < 1500) save(skillTitle(greatSkill(f.id), colour::gold, colour::red), "skill/effect/halftxt_" + std::to_string(f.id) + ".png");
 }

@@ -2,6 +2,7 @@
 
 #include "battle/scene/WarScenceLayer.h"
 #include "battle/units/BaseSprite.h"
+#include "engine/files.h"
 #include "engine/net.h"
 #include "engine/player.h"
 #include "engine/stage.h"
@@ -56,6 +57,7 @@ public:
         AccountDataManger::destroyInstance();
         UIOpenManager::shareUIOpenManager()->Reset();
         UIOpenManager::shareUIOpenManager()->UnloadSceneRes(SceneWar);
+        engine::Settings::clear();
     }
 
     // --- teams by card; 0: an empty place
@@ -99,8 +101,8 @@ public:
     }
 
     // --- the battle
-    WarScenceLayer& enter(int id, int warType) {
-        QvCommon::LoadingScene(SceneWar, id, warType, true);
+    WarScenceLayer& enter(int id, int warType, LineUpMode team = LineUpMode::MainTeam) {
+        QvCommon::LoadingScene(SceneWar, id, warType, true, team);
         player.wait();
         war = engine::as<WarScenceLayer>(UIObjectManger::sharedUIObjectManger()->m_curWarLayer);
         if (!war) throw engine::Fault("there is no battle");

@@ -1,4 +1,5 @@
 #include "battle/scene/Box2dWordManger.h"
+#include "screens/lineup/UiCamp.h"
 #include "tests/scene/Fight.h"
 
 #include <gtest/gtest.h>
@@ -85,6 +86,34 @@ TEST_F(Battle, TheStageAsksForTheMainTeamAsItIs) {
     EXPECT_EQ((std::vector<int>{team.list().begin(), team.list().end()}), (std::vector{1002, 0, 1001, 0, 0}));
     EXPECT_EQ(team.ftcapacity(),
               account().getHeroWarDataWithID(1002).power + account().getHeroWarDataWithID(1001).power);
+}
+
+// A mode fights with the line-up that was chosen for it, and that one is on show when it has lost.
+TEST_F(Battle, EachModeHasATeamOfItsOwn) {
+    fight.own({1002, 1001});
+    LineUpData{"main", {"1002", "0", "0", "0", "0"}, 0}.Save();
+    LineUpData{"tower", {"0", "1001", "0", "0", "0"}, 1}.Save();
+    Settings::setNumber("rw02", 101);
+    fight.enter(400101, StageWar, LineUpMode::Chapters);
+    EXPECT_EQ(cardsOf(fight.war->getOurHeroVector()), (std::vector{1002, 0, 0, 0, 0}));
+    fight.enter(405601, StageWar, LineUpMode::Tower);
+    EXPECT_EQ(cardsOf(fight.war->getOurHeroVector()), (std::vector{0, 1001, 0, 0, 0}));
+    fightFor(3);
+    die(fight.war->getOurHeroVector());
+    ASSERT_TRUE(fight.untilResult(10));
+    fight.player.press("Button_140_3");
+    fight.player.wait(0.5f);
+    auto* editor = as<UiCamp>(QvCommon::getUiPtrByName("UiCamp"));
+    ASSERT_TRUE(editor);
+    EXPECT_EQ(editor->getCamp()[1], "1001");
+}
+
+TEST_F(Battle, ATeamOfNobodyLosesAtOnce) {
+    fight.own({0, 0, 0, 0, 0});
+    fight.opponent({1006});
+    fight.enter(0, ArenaWar);
+    ASSERT_TRUE(fight.untilResult(5));
+    EXPECT_EQ(sent<Cmd::ResultArena_Request>().result(), 0);
 }
 
 TEST_F(Battle, ThreeWavesFollowOneAnother) {
@@ -278,22 +307,35 @@ INSTANTIATE_TEST_SUITE_P(All, Results,
                                          Case{"Revolt", RevoltWar, 0, false, CP_REVOLT_RESULT}),
                          [](const auto& info) { return info.param.name; });
 
-TEST_F(Battle, ARefusedResultLeavesAWayOut) {
-    fight.own({1002});
-    fight.opponent({1006});
-    fight.enter(0, ArenaWar);
-    fightFor(3);
-    die(fight.war->getEnemyHeroVector());
-    ASSERT_TRUE(fight.untilResult());
-    fight.reply(CP_RESULT_ARENA, Cmd::ArenaInfo(), 106);
-    fightFor(0.3f);
-    fight.player.press("btn_ok");
-    EXPECT_FALSE(fight.player.sees("Button_2"));
-    fightFor(5);
-    fight.player.press("Button_2");
-    fight.player.press("Button_tc");
-    fightFor(0.5f);
-    EXPECT_FALSE(fight.war);
+TEST_F(Battle, AResultWithoutAnAnswerIsToldAgainOrGivenUp) {
+    for (const bool isRefused : {false, true}) {
+        SCOPED_TRACE(isRefused ? "refused" : "silence");
+        fight.own({1002});
+        fight.opponent({1006});
+        fight.enter(0, ArenaWar);
+        fightFor(3);
+        die(fight.war->getEnemyHeroVector());
+        ASSERT_TRUE(fight.untilResult());
+        EXPECT_FALSE(fight.player.sees("Button_2"));
+        if (isRefused) {
+            fight.reply(CP_RESULT_ARENA, Cmd::ArenaInfo(), 106);
+            fightFor(0.3f);
+            fight.player.press("btn_ok");
+            fight.player.press("Button_2");
+            fight.player.press("Button_tc");
+            fightFor(0.5f);
+            EXPECT_FALSE(fight.war);
+        } else {
+            fightFor(6);
+            fight.sent.clear();
+            fight.player.press("Button_qd_0_0");  // connects again
+            fightFor(1);
+            ASSERT_TRUE(fight.result());
+            fight.reply(CP_RESULT_ARENA, Cmd::ArenaInfo());
+            EXPECT_TRUE(fight.leaves());
+        }
+        fight.sent.clear();
+    }
 }
 
 // --- The player's hand
@@ -345,9 +387,23 @@ TEST_F(Control, AHeroAttacksWhomItIsDraggedTo) {
     }
 }
 
+TEST_F(Battle, TheLockedAutomaticFightSaysWhy) {
+    const struct { int warType, stageType, text; } cases[] = {
+        {StageWar, NormalStage, 10388}, {StageWar, 11, 10388}, {StageWar, TowerStage, 10387}, {PrisonWar, 0, 10387}};
+    for (const auto& [warType, stageType, text] : cases) {
+        SCOPED_TRACE(formatted("%d %d", warType, stageType));
+        fight.own({1002});
+        fight.opponent({1006});
+        fight.enter(warType ? 0 : stage([&](auto& row) { row.checkpoint_type = stageType; }), warType);
+        fightFor(0.3f);
+        const bool before = fight.war->m_isAutoFight;
+        fight.player.press("Button_18");
+        EXPECT_EQ(fight.war->m_isAutoFight, before);
+        EXPECT_EQ(fight.player.reads("Label_txt"), words(text));
+    }
+}
+
 TEST_F(Control, AutomaticFightTakesNoOrders) {
-    fight.player.press("Button_18");
-    EXPECT_FALSE(fight.war->m_isAutoFight) << "not before three stars";
     fight.war->m_isAutoFight = true;
     BaseSprite* const before = hero->m_attackTarget;
     dragFrom(hero, {120, 250});

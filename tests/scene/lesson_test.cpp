@@ -50,6 +50,9 @@ TEST_F(FirstBattle, TeachesToWalkAndToCast) {
     EXPECT_EQ(hero(0).m_moveToPoint, before) << "no orders yet";
     ASSERT_TRUE(until([&] { return step() == 8714 && !fight.player.sees("text_story") && fight.war->paused; }));
     fight.player.wait(0.5f);
+    EXPECT_TRUE(hero(0).m_isHold);
+    for (BaseSprite* enemy : fight.war->getEnemyHeroVectorNoSpace())
+        enemy->m_bloodBar->m_hp = enemy->m_bloodBar->m_maximum = 1000000;
 
     const Point goal = fight.war->getEnemyHeroVectorNoSpace().back()->position - Point{0, 80};
     drag(hero(0).position, goal + Point{0, -200});
@@ -67,6 +70,10 @@ TEST_F(FirstBattle, TeachesToWalkAndToCast) {
         EXPECT_TRUE(hero(slot).isPlayingMagicSkill());
     }
     EXPECT_EQ(step(), 8720);
+    fight.player.wait(3);
+    EXPECT_FALSE(hero(0).m_isHold);
+    EXPECT_TRUE(until([&] { return hero(0).m_actionState == BaseSprite::AttackPlaying; }, 10)) << "it fights on";
+    for (BaseSprite* enemy : fight.war->getEnemyHeroVectorNoSpace()) enemy->warBloodEmpty();
     EXPECT_TRUE(fight.untilResult());
 }
 
@@ -92,9 +99,19 @@ TEST_F(Lesson, TheTutorialBattleAlwaysEndsInTheCity) {
         std::vector<int> steps;
         const auto isOver = [&] {
             if (steps.empty() || steps.back() != step()) steps.push_back(step());
-            return !fight.war;
+            if (!fight.war) return true;
+            const Units own = fight.war->getOurHeroVector(), enemies = fight.war->getEnemyHeroVector();
+            if (seed > 2 && step() == 8887 && own[1]) own[1]->warBloodEmpty();  // the next who should cast
+            if (step() == 8900 && enemies[4]) {
+                EXPECT_EQ(enemies[4]->m_bloodBar->m_hp, enemies[4]->m_bloodBar->m_maximum) << "nobody fights the dragon";
+            }
+            return false;
         };
         EXPECT_TRUE(until(isOver, 200));
+        EXPECT_EQ(std::ranges::count(steps, 8883), 1);
+        if (seed <= 2) {
+            EXPECT_EQ(std::ranges::count(steps, 8900), 1) << "the dragon comes";
+        }
         EXPECT_EQ(steps.back(), 8901);
         EXPECT_TRUE(std::ranges::is_sorted(steps)) << "nothing comes twice";
     }

@@ -22,7 +22,7 @@ protected:
     static std::string nameOf(int stage) { return tables().getConfigtab_checkpoints_sysDataST(stage).checkpoint_name; }
     UICopyMain& openStages(int type, int chapter, int stage = 0) {
         UICopyMain* const stages = UICopyMain::create(type, chapter, stage);
-        stages->UpdateHeroInfos("rw06");
+        stages->UpdateHeroInfos(LineUpMode::Chapters);
         return show(stages);
     }
 };
@@ -106,7 +106,6 @@ TEST_F(Campaign, TheArrowsChooseAmongTheSavedLineUps) {
     player.press("Button_camp_right");
     EXPECT_EQ(arrows(), std::pair(true, false)) << "103 is missing, so 104 is never reached";
     EXPECT_EQ(Settings::number("rw06"), 102);
-    EXPECT_EQ(account().m_lineupMode, "rw06");
     EXPECT_TRUE(player.sees("camp02")->at("Image_icon").visible);
 
     // What the editor changes shows at once, and other modes keep their choice.

@@ -8,7 +8,7 @@ using Texts = std::vector<std::string>;
 
 class LineUps : public OwnGame {
 protected:
-    void open(const std::string& mode = "rw06") {
+    void open(LineUpMode mode = LineUpMode::Chapters) {
         UiCamp* const made = UiCamp::create();
         made->setCamp(mode);
         editor = made;

@@ -1,9 +1,12 @@
 // Sweeps, tower and throne.
+#include "battle/units/BaseSprite.h"
 #include "screens/pve/UICopyMain.h"
 #include "screens/pve/UIDevilTower.h"
+#include "screens/pve/UIShijieBoss.h"
 #include "screens/pve/UIThrone.h"
 #include "screens/pve/UIThroneHeroSelect.h"
 #include "tests/screens/OwnGame.h"
+#include "ui/UIObjectManger.h"
 
 namespace {
 
@@ -23,7 +26,7 @@ protected:
     UICopyMain& openStage(int level = 30) {
         account().m_level = level;
         UICopyMain* const stages = UICopyMain::create(UICopyMain::Chapter, 1, 400101);
-        stages->UpdateHeroInfos("rw06");
+        stages->UpdateHeroInfos(LineUpMode::Chapters);
         return show(stages);
     }
     template <class Message> void answer(SocketReciveDelegate& screen, int command, const Message& message) {
@@ -113,6 +116,28 @@ TEST_F(Pve, AStageOfASpecialCopyNeedsItsLevel) {
     player.press("Button_57");
     player.wait(0.3f);
     EXPECT_EQ(player.reads("Label_txt"), "12级后可以挑战");
+}
+
+// What the player has arranged for a mode is what its screen sends into battle.
+TEST_F(Pve, EachModeSendsTheTeamThatWasArrangedForIt) {
+    own({{1001, 100}, {1002, 90}});
+    LineUpData{"main", {"1001", "0", "0", "0", "0"}, 0}.Save();
+    LineUpData{"other", {"1002", "0", "0", "0", "0"}, 1}.Save();
+    const auto sends = [&](auto& screen, int command, const google::protobuf::Message& reply, const char* key) {
+        SCOPED_TRACE(key);
+        Settings::setNumber(key, 101);
+        OwnGame::answer(screen, command, Cmd::TemplateIdx_Request(), reply);
+        player.wait(0.05f);
+        const auto* war = as<WarScenceLayer>(UIObjectManger::sharedUIObjectManger()->m_curWarLayer);
+        ASSERT_TRUE(war);
+        EXPECT_EQ(war->getOurHeroVector()[0]->m_cardId, 1002);
+        Stage::show(make<Scene>());
+        player.wait(0.1f);
+    };
+    account().setTowerData({405601, 405600, 0, 0, {}});
+    sends(show(UIDevilTower::create()), CP_ENTER_LEVEL, Cmd::EnterTower_Response(), "rw02");
+    account().m_worldBoss.m_bossId = 409001;
+    sends(show(UIShijieBoss::create()), CP_ENTER_WORLDBOSS, Cmd::EnterArena_Response(), "rw04");
 }
 
 TEST_F(Pve, TheTowerShowsWhereThePlayerStands) {

@@ -22,7 +22,7 @@ protected:
 
 TEST_F(CampaignTalk, TheServerKeepsTheMainTeam) {
     const Link<UiCamp> editor = UiCamp::create();
-    editor->setCamp("rw00");
+    editor->setCamp(LineUpMode::MainTeam);
     UIObjectManger::sharedUIObjectManger()->m_curMainCity->add(editor);
     press("1002");  // goes home
     press("Button_back");

@@ -1,6 +1,7 @@
 #include "battle/scene/AStarMap6SideManger.h"
 
 #include "battle/scene/RoadSearch.h"
+#include "engine/widget.h"
 
 #include <cstring>
 
@@ -115,4 +116,21 @@ std::vector<AstarPixelPointST> AStarMap6SideManger::conventFrom6Side_abclist(con
     std::vector<AstarPixelPointST> points;
     for (const AStar6SidePointST& cell : cells) points.push_back(getPixelPointFrom6Side_abcPoint(cell));
     return points;
+}
+
+void AStarMap6SideManger::showTiledBox(engine::Node& layer) {
+    constexpr engine::Colour red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255}, violet{255, 0, 255};
+    constexpr engine::Colour colours[3][2] = {{red, violet}, {green, red}, {blue, green}};  // of even and odd rows
+    for (int column = 0; column < columns; ++column)
+        for (int row = 0; row < rows; ++row) {
+            const Point centre = getPixelPointFromTiledPoint({column, row});
+            auto& box = engine::make<engine::Image>("test/tiled_wightbig.png");
+            box.position = centre;
+            box.colour = colours[column % 3][row % 2];
+            box.opacityToChildren = true;
+            box.opacity = 20;
+            box.tag = 1000 + column + 5 * row;
+            layer.add(box);
+            engine::log("(i,j) = (%d,%d), pixel point (%f,%f) = %d", column, row, centre.x, centre.y, m_values[column][row]);
+        }
 }

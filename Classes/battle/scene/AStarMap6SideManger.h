@@ -6,6 +6,9 @@
 #include <span>
 #include <vector>
 
+namespace engine {
+class Node;
+}
 using engine::Point;
 
 // A cell of the battlefield. `value` is its occupancy, null off the grid.
@@ -90,6 +93,8 @@ public:
     // --- roads over free cells, given as column and row; see searchRoad
     std::vector<AstarTiledPointST> findRoadWithTiledPoint(Point start, Point end);
     std::vector<AstarPixelPointST> conventFrom6Side_abclist(const std::vector<AStar6SidePointST>& cells) const;
+
+    void showTiledBox(engine::Node& layer);  // all cells in faint colours. Called by nobody
 
 private:
     static bool isOnGrid(int column, int row) { return column >= 0 && column < columns && row >= 0 && row < rows; }

@@ -43,9 +43,9 @@ void SkillEffectAction::playSkillWithHero(int pictureId) {
 void SkillEffectAction::playSkillIconAction(Image& picture) {
     picture.position = {-500, -65};
     picture.opacity = 255;
-    picture.scale = 1;
+    picture.scale = 0.7f;  // as much as fits below the upper edge
     picture.run(delay(0.08f), goBy({270, 0}, 0.08f), goBy({-10, 0}, 0.04f), goBy({10, 0}, 0.04f), delay(0.38f),
-                together(opacityTo(0, 0.21f), growTo(1.3f, 0.21f)), [this] {
+                together(opacityTo(0, 0.21f), growTo(0.9f, 0.21f)), [this] {
                     visible = false;
                     for (Slot& slot : m_slots) slot.isBusy = false;
                 });

@@ -11,7 +11,6 @@ public:
     void playSkillWithHero(int pictureId);
 
 private:
-    void showHero(size_t slot);
     void playSkillIconAction(engine::Image& picture);
     void playSkillNameAction(engine::Image& name);
 

@@ -1,7 +1,9 @@
 #include "battle/scene/WarScenceLayer.h"
 
 #include "battle/scene/UIGamePause.h"
+#include "battle/scene/WarScript.h"
 #include "battle/units/BaseSprite.h"
+#include "config/rules/Stages.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
 #include "ui/UIShowMsg.h"
@@ -26,7 +28,7 @@ static bool lives(const BaseSprite* unit) { return unit && unit->isFighting(); }
 // --- Orders: a touch picks an own unit; then a drag from it, or a tap elsewhere, says where to go or whom to attack
 
 bool WarScenceLayer::onTouchBegan(Point point) {
-    if (m_isWarLocked || m_warType == StoryWar || m_isGuideTouchBlock) return false;
+    if (m_isWarLocked || m_isHandHeld) return false;
     m_touchPos = point;
     BaseSprite* const own = unitAt(point, getOurHeroVectorNoSpace());
     if (own && !own->m_isCanAction) return false;
@@ -121,7 +123,7 @@ void WarScenceLayer::hideMoveFlag() {
 }
 void WarScenceLayer::hideSelectMoveToFlog(BaseSprite* unit) {
     hideMoveFlag();
-    if (unit && unit == m_newHandSprite) onAngerChange2();
+    m_script->onArrival(unit);
     if (!unit || m_selectedHero != unit) return;
     m_selectedHero = {};
     aimAt(nullptr);
@@ -160,8 +162,8 @@ void WarScenceLayer::openPausePopup() {
 }
 
 void WarScenceLayer::switchAutoFight() {
-    if (m_warType >= StoryWar) return toastAboutAuto(10387);
-    if (m_isAutoLocked) return toastAboutAuto(10388);
+    const bool earnsStars = m_checkpointType == NormalStage || rules::isSpecialCopy(m_checkpointType);
+    if (m_isAutoLocked) return toastAboutAuto(earnsStars ? 10388 : 10387);
     m_isAutoFight = !m_isAutoFight;
     if (m_isAutoFight) at<Button>("Button_18").setPictures("button_7.png", "button_6.png");
     else at<Button>("Button_18").setPictures("button_6.png", "button_7.png");
@@ -176,8 +178,7 @@ void WarScenceLayer::switchSpeed() {
 }
 void WarScenceLayer::updateBtnSpeedTexture() {
     Widget& button = at("Button_37");
-    button.visible = m_warType != StoryWar;
-    if (m_warType == StoryWar) return Stage::setSpeed(1.2f);
+    if (!button.visible) return Stage::setSpeed(1.2f);
     button.colour = account().getUserLeve() < speedLevel ? Colour{64, 64, 64} : white;
     const int speed = QvCommon::Instance()->getWarSpeed();
     button.at("Image_39").setPicture(speed > 1 ? "image_2.png" : "image_1.png");

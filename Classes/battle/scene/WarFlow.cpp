@@ -5,6 +5,7 @@
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
 #include "battle/scene/Box2dWordManger.h"
+#include "battle/scene/WarScript.h"
 #include "battle/units/BaseSprite.h"
 #include "battle/units/skills/SkillBullet.h"
 #include "battle/units/skills/SkillShell.h"
@@ -24,15 +25,21 @@ void WarScenceLayer::gameWarStart() {
     begin.play("play");
     every(0.3f, &WarScenceLayer::warUpdataZoder);
     nextWarStart();
-    if (m_warType == StoryWar) after(4, &WarScenceLayer::delayStartDuihua);
-    else after(0, &WarScenceLayer::showNewHand);
+    after(1, [this] {  // a team of nobody
+        if (!m_isWarLocked && getOurHeroVectorNoSpace().empty()) gameWarEnd(false);
+    });
+    m_script->onStart();
 }
 
 void WarScenceLayer::nextWarStart() {
     ++m_waveIndex;
     m_isWarLocked = false;
-    for (const auto& unit : allUnits()) unit->warStart();
+    heroStart();
     every(1, &WarScenceLayer::showTimeUpdate);
+}
+
+void WarScenceLayer::heroStart() {
+    for (const auto& unit : allUnits()) unit->warStart();
 }
 
 // Who stands lower on the screen stands in front.
@@ -68,7 +75,7 @@ void WarScenceLayer::loseByTime() {
         unit->playStandActionWhenWarEnd();
     }
     endWave(false);
-    fadeMusic();
+    changeBackSound();
     after(1.8f, &WarScenceLayer::showResult);
 }
 
@@ -79,11 +86,10 @@ void WarScenceLayer::warSpriteDieCallBack(const std::string&, Object* object) {
     m_dieSprites.push_back(unit);
     if (unit.m_isSummon) return removeSummonHero(unit);
     (unit.m_isOurSide ? m_ourHeros : m_enemyHeros)[size_t(unit.m_index)] = {};
-    if (m_warType == StoryWar) storyDie(unit);
-    if (unit.m_isOurSide && m_warType == StoryWar) unit.stopActions();
-    else if (unit.m_isOurSide) {
-        --m_ourAliveCount;
-        ++m_ourDeadCount;
+    const bool counts = m_script->onDeath(unit);
+    if (unit.m_isOurSide) {
+        m_ourAliveCount -= counts;
+        m_ourDeadCount += counts;
     } else if (m_ourAliveCount > 0) {
         --m_enemyAliveCount;
         if (m_warType == StageWar && m_checkpointType != WorldBossStage)
@@ -104,6 +110,11 @@ void WarScenceLayer::removeDieSprite(BaseSprite* unit) {
     if (m_selectedHero == unit) m_selectedHero = {};
     if (m_selectedTarget == unit) m_selectedTarget = {};
     unit->leave();
+}
+
+void WarScenceLayer::removeAllDieSprite() {
+    for (BaseSprite* unit : std::exchange(m_dieSprites, {}))
+        if (unit) unit->leave();
 }
 
 // What a monster of the campaign drops flies to the counter, one box after the other.
@@ -145,7 +156,7 @@ void WarScenceLayer::gameWarEnd(bool win) {
     if (win && size_t(m_waveIndex) < m_waveBgNames.size()) return runToNextWave();
 
     every(0, &WarScenceLayer::update);
-    fadeMusic();
+    changeBackSound();
     Stage::setSpeed(win ? 0.2f : 1);
     if (win) after(0.6f, &WarScenceLayer::restoreTimeScale);
     else after(1.8f, &WarScenceLayer::showResult);
@@ -158,7 +169,7 @@ void WarScenceLayer::endWave(bool win) {
         if (area) area->spriteDieCallBack("", nullptr);
     m_isWarLocked = true;
     m_isWin = win;
-    endLesson(win);
+    m_script->onWaveEnd(win);
     cancel(&WarScenceLayer::showTimeUpdate);
 }
 
@@ -184,11 +195,16 @@ void WarScenceLayer::runToNextWave() {
 // --- The end of the battle
 
 void WarScenceLayer::update() {  // units that are still busy end later
-    for (BaseSprite* unit : m_isWin ? getOurHeroVector() : getEnemyHeroVector())
+    m_isWin ? ourHeroEnd() : enemyHeroEnd();
+}
+static void endFight(const Units& side) {
+    for (BaseSprite* unit : side)
         if (unit) unit->warEnd();
 }
+void WarScenceLayer::ourHeroEnd() { endFight(getOurHeroVector()); }
+void WarScenceLayer::enemyHeroEnd() { endFight(getEnemyHeroVector()); }
 
-void WarScenceLayer::fadeMusic() {
+void WarScenceLayer::changeBackSound() {
     if (m_bgmVolume > 0) every(0.18f, &WarScenceLayer::backSoundEnd);
 }
 void WarScenceLayer::backSoundEnd() {
@@ -217,6 +233,11 @@ void WarScenceLayer::showResult() {
 void WarScenceLayer::scenceBackToMainCity() { QvCommon::LoadingScene(SceneMainCity, 0, 0, true); }
 
 // --- The field
+
+void WarScenceLayer::spriteMoveTo(BaseSprite& unit, Point point, Call<void()> done) {
+    const float speed = float(std::max(1, unit.m_warData.moveSpeed));
+    unit.run(goTo(point, unit.position.distance(point) / speed), [done] { done(); });
+}
 
 void WarScenceLayer::playShockEffect() {
     if (m_shockBgSprite->visible) return;

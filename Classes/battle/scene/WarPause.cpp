@@ -2,7 +2,9 @@
 
 #include "battle/scene/Box2dWordManger.h"
 #include "battle/scene/SkillEffectAction.h"
+#include "battle/scene/WarScript.h"
 #include "battle/units/BaseSprite.h"
+#include "battle/units/skills/SkillAction.h"
 #include "battle/units/skills/SkillBullet.h"
 #include "battle/units/skills/SkillShell.h"
 
@@ -20,12 +22,20 @@ void WarScenceLayer::resume() {
 }
 
 void WarScenceLayer::pauseAllSprite(int casterCardId) {
+    m_script->onPause(true);
     for (const auto& unit : allUnits()) unit->pauseHero(casterCardId);
     pauseFlights(true);
 }
 void WarScenceLayer::resumeAllSprite() {
     for (const auto& unit : allUnits()) unit->resumeHero();
+    m_script->onPause(false);
     pauseFlights(false);
+}
+void WarScenceLayer::resumeAllSpriteForNewHand() {
+    resumeAllSprite();
+    for (const auto& unit : allUnits())
+        for (SkillAction* skill : unit->m_skillActions)
+            if (skill && unit->m_isOurSide) skill->pauseSkill(true);
 }
 void WarScenceLayer::pauseFlights(bool pause) {
     for (SkillBullet* bullet : m_warBullets)

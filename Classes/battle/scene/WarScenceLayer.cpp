@@ -5,6 +5,8 @@
 #include "battle/scene/AStarMap6SideManger.h"
 #include "battle/scene/Box2dWordManger.h"
 #include "battle/scene/SkillEffectAction.h"
+#include "battle/scene/StoryScript.h"
+#include "battle/scene/WarLesson.h"
 #include "battle/units/BaseSprite.h"
 #include "battle/units/skills/SkillActionManger.h"
 #include "config/StrSplit.h"
@@ -20,8 +22,8 @@ static const std::string layerName = "WarScenceLayer";
 // Behind the field, on it, and in front of it. Units and what flies stand between.
 enum Depth { Background = -50, ShakingBackground, Mask = 1, WarScreen = 2000, CutIn = 2002, Borders = 100000 };
 
-WarScenceLayer* WarScenceLayer::createWarWithMapID(int id, int warType) {
-    auto& layer = make<WarScenceLayer>(id, warType);
+WarScenceLayer* WarScenceLayer::createWarWithMapID(int id, int warType, LineUpMode team) {
+    auto& layer = make<WarScenceLayer>(id, warType, team);
     return layer.init() ? &layer : nullptr;
 }
 
@@ -38,39 +40,33 @@ bool WarScenceLayer::init() {
     SkillActionManger::loadEffectWhenWarStart();
     QvCommon::AddSpriteFramesWithFile("skill/skillPlist.plist", true);
     if (!initScreen()) return false;
+    takeReplies();
+    if (m_warType == StoryWar) m_script = make<StoryScript>(*this);
     initWaves();
     initBackground();
     initCounters();
 
-    if (m_warType == StageWar) {
-        setEnamyDataWithSplitString(m_checkpointData.checkpoint_monsters);
-        if (m_checkpointType != WorldBossStage && m_checkpointType != ThroneStage) takeRoom();
-        initEnemyHero();
-    } else if (m_warType == ArenaWar) initPvpHero();
-    else if (m_warType == StoryWar) initStoryHero();
-    else initPrisonHero();
+    if (m_warType == StageWar && m_checkpointType != WorldBossStage && m_checkpointType != ThroneStage) takeRoom();
+    if (m_warType == ArenaWar) initPvpHero();
+    else if (m_warType == PrisonWar || m_warType == RevoltWar) initPrisonHero();
+    else initEnemyHero(m_checkpointData.checkpoint_monsters);
     m_checkpointType == ThroneStage ? initThroneHero() : initSpriteHero();
-    chooseLearners();
+    if (!m_script) m_script = make<WarLesson>(*this);
 
     run(delay(0.1f), [this] { ShowIntroduction(); });
     return true;
 }
 
 void WarScenceLayer::chooseMusic() {
-    if (m_warType == StoryWar) {
-        Music::setVolume(0.4f);
-        m_bgMusic = "sound/" + tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).bgm_1;
-    } else if (m_warType != StageWar) m_bgMusic = "sound/jjc_bgm.mp3";
+    if (m_warType != StageWar) m_bgMusic = "sound/jjc_bgm.mp3";
     else if (m_checkpointType == NormalStage) m_bgMusic = "sound/warBgmusic.mp3";
     else if (m_checkpointType == TowerStage) m_bgMusic = "sound/tower_bgm.mp3";
     else m_bgMusic = "sound/world_boss_bgm.mp3";
 }
 
 void WarScenceLayer::initWaves() {
-    if (m_warType == StageWar) StrSplit::split(m_checkpointData.checkpoint_resource, ",", m_waveBgNames);
-    else if (m_warType == StoryWar)
-        m_waveBgNames = {tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).map_sences};
-    else m_waveBgNames = {"map_0301.jpg"};
+    const std::string& all = m_checkpointData.checkpoint_resource;
+    StrSplit::split(all.empty() ? "map_0301.jpg" : all, ",", m_waveBgNames);
     m_waveBgNames.resize(std::min<size_t>(m_waveBgNames.size(), 3));
     for (std::string& name : m_waveBgNames)
         if (const size_t end = name.find(".jpg"); end != name.npos) name.replace(end, 4, ".png");
@@ -155,8 +151,8 @@ void WarScenceLayer::initCounters() {
 
     at("Button_2").visible = isStage;
     m_isAutoFight = m_warType == PrisonWar || m_warType == RevoltWar;
-    m_isAutoLocked = isStage && account().getCopyDataWithId(m_mapID).m_stars < 3;
-    if (m_warType == ArenaWar || (isStage && !m_isAutoLocked)) at("Button_18").at("Image_43").visible = false;
+    m_isAutoLocked = isStage ? account().getCopyDataWithId(m_mapID).m_stars < 3 : m_warType != ArenaWar;
+    at("Button_18").at("Image_43").visible = m_isAutoLocked;
 }
 
 // --- Introduction
@@ -170,6 +166,7 @@ void WarScenceLayer::ShowIntroduction() {
                  .ended = [this](Node& self, const Touch& touch) {
                      if (!self.worldBox().contains(touch.point)) return;
                      self.leave();
+                     at("Label_tap").visible = false;
                      gameWarStart();
                  },
                  .swallows = false});
@@ -190,17 +187,20 @@ void WarScenceLayer::showBoss(Node& dark) {
     band.position = {0, 560};
     dark.add(band, 1);
     auto& text = make<Text>(m_checkpointData.checkpoint_description, 30, "mnjyy.ttf");
-    text.area = {360, 200};
-    text.anchor = {0, 1};
-    text.position = {280, 690};
+    text.area = {330, 180};
+    text.alignY = 0.5f;
+    text.anchor = {0, 0.5f};
+    text.position = {350, 660};
     dark.add(text, 2);
+    at("Label_tap").visible = true;
 
     const std::string file =
         "skill/effect/" + tables().getConfigtab_card_attribute_sysDataST(get_boos_id()).hero_half_image;
     QvCommon::AddSpriteResNameToOpenUi(layerName, file);
     auto& boss = make<Image>(file);
     boss.scale = 0.8f;
-    boss.position = {boss.size().width / 2 - 50, 670};
+    boss.anchor = {0.5f, 0};
+    boss.position = {175, 560};  // on the band's lower edge
     dark.add(boss, 2);
 }
 

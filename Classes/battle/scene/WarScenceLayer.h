@@ -5,8 +5,9 @@
 #include "config/Tables.h"
 #include "engine/copies.h"
 #include "engine/figure.h"
-#include "net/SocketReciveDelegate.h"
+#include "state/LineUpData.h"
 #include "state/Records.h"
+#include "ui/ServerTalk.h"
 
 #include <map>
 
@@ -14,7 +15,7 @@ class BaseSprite;
 class SkillBullet;
 class SkillEffectAction;
 class SkillShell;
-class UITouchMoveLayer;
+class WarScript;
 
 // Kinds of stages that have rules of their own.
 enum CheckpointType : int { NormalStage = 1, WorldBossStage = 8, TowerStage = 10, ThroneStage = 13 };
@@ -23,25 +24,29 @@ using Units = std::vector<engine::Link<BaseSprite>>;  // may be kept: who is des
 
 // One battle, from the walk onto the field to its result. Units fight by themselves once gameWarStart() has started
 // them, and report their deaths; the side that has nobody left has lost the wave.
-class WarScenceLayer : public engine::Node, public SocketReciveDelegate {
+class WarScenceLayer : public engine::Node, public ServerTalk {
 public:
     // id: the stage, the number of the arena opponent, or the row of the tutorial battle. Null when it cannot be built.
-    static WarScenceLayer* createWarWithMapID(int id, int warType);
-    WarScenceLayer(int id, int warType) : m_warType(warType), m_mapID(id) {}
+    static WarScenceLayer* createWarWithMapID(int id, int warType, LineUpMode team = LineUpMode::MainTeam);
+    WarScenceLayer(int id, int warType, LineUpMode team) : m_warType(warType), m_mapID(id), m_team(team) {}
     bool init() override;
     void onEnter() override;
     void onExit() override;
 
     // --- what it is about
     const int m_warType, m_mapID;
+    const LineUpMode m_team;  // whose line-up fights the stage
     int m_checkpointType = 0;
     tab_checkpoints_sysDataStruct m_checkpointData;  // of a stage
+    std::string m_bgMusic;
     bool m_isWarLocked = true;  // nobody fights: before a wave, after it, and when the battle is over
     bool m_isAutoFight = false;                      // own units cast by themselves and take no orders
+    bool m_isHandHeld = false, m_isPauseForbidden = false;  // the player gives no orders, and may not pause
     bool m_isBossFromTop = false;                    // the large boss is in this wave
     int m_worldBossDamage = 0;                       // so far
     void addWorldBossDamage(int damage);
     float m_bgmVolume = 0;
+    template <class Kind = engine::Widget> Kind& at(std::string_view widget) { return m_warUI->at<Kind>(widget); }
 
     // --- the sides (WarSides.cpp): five places, some of them null, then the summoned
     Units getOurHeroVector() const { return m_ourHeros; }
@@ -52,12 +57,15 @@ public:
     void initSummonHero(int cardId, bool isOurSide, float lifeTime, int attributeKind, int value, int hp,
                         engine::Point position, int level);
     int get_boos_id() const;  // the card of the stage's boss
+    void replaceEnemies(const std::string& monsters);  // in a physics world of their own
 
     // --- the course (WarFlow.cpp)
     void warSpriteDieCallBack(const std::string& name, engine::Object* unit);  // listens to the death of every unit
     void clearTargetForDie(int positionKey);  // who aims at that unit looks for another
     void removeDieSprite(BaseSprite* unit);   // after its death was shown
     void playShockEffect();
+    void spriteMoveTo(BaseSprite& unit, engine::Point point, engine::Call<void()> done);  // straight, at its speed
+    void enemyHeroEnd();                      // they fight no more, once they are not busy
     void scenceBackToMainCity();
 
     // What flies and plays on the field. Adding only lists it; removing also takes it off the field.
@@ -71,6 +79,9 @@ public:
     // --- the player's hand (WarControl.cpp)
     void hideSelectMoveToFlog(BaseSprite* unit);  // its walk is over
     void whenRunSkillStopMoveAction();            // a unit casts: the order in progress is forgotten
+    void showSelectLine(engine::Point from, engine::Point to);
+    void setSelectMoveToFlog(engine::Point point);
+    void hideMoveFlag();
 
     // --- standing still (WarPause.cpp). Not counted: one resume() ends any number of pauses
     void pause(int casterCardId);  // everything but the own hero of that card; 0: everything
@@ -81,18 +92,18 @@ public:
     void hideMaskLayer(bool fromPopup);                         // the end of a cut-in, or of the pause popup
     void pauseAllSprite(int casterCardId);
     void resumeAllSprite();
+    void resumeAllSpriteForNewHand();  // called by nobody: the skills of own units stay frozen
 
-    // --- conversations and the tutorial battle (WarStory.cpp)
+    // --- what is said (WarStory.cpp), and who leads the battle
     void gotoNextStoryDialog(int id);
-    void spriteSkillPlayEnd(int index);  // tutorial battle: an own hero has cast
+    void spriteSkillPlayEnd(int index);  // an own hero has cast
 
     // --- the result (WarResult.cpp)
     void sendWarResult(std::string = {}, engine::Object* = nullptr);  // also after the connection was lost
     void reciveDataHandler(std::string& body, int command, bool isPush) override;
+    void unanswered(int command) override;
 
 private:
-    template <class Kind = engine::Widget> Kind& at(std::string_view widget) { return m_warUI->at<Kind>(widget); }
-
     // Set-up (WarScenceLayer.cpp)
     void chooseMusic();
     void initWaves();
@@ -104,11 +115,9 @@ private:
     void showBoss(engine::Node& dark);
 
     // The sides
-    void setEnamyDataWithSplitString(const std::string& text);  // into m_monsters
     void takeRoom();
-    void initEnemyHero();
+    void initEnemyHero(const std::string& monsters);  // see eachMonster
     void initPvpHero();
-    void initStoryHero();
     void initPrisonHero();
     void initOpponents(const int* seats);  // five
     void initSpriteHero();
@@ -126,6 +135,7 @@ private:
     // The course
     void gameWarStart();
     void nextWarStart();
+    void heroStart();
     void warUpdataZoder();
     static int depthAt(engine::Point place);
     void showTimeUpdate();
@@ -135,7 +145,9 @@ private:
     void endWave(bool win);
     void runToNextWave();
     void update();
-    void fadeMusic();
+    void ourHeroEnd();
+    void removeAllDieSprite();
+    void changeBackSound();
     void backSoundEnd();
     void restoreTimeScale();
     void showResult();
@@ -150,9 +162,6 @@ private:
     void aimAt(BaseSprite* enemy);
     void sendAgainst(BaseSprite& enemy);
     void sendTo(engine::Point point);
-    void showSelectLine(engine::Point from, engine::Point to);
-    void setSelectMoveToFlog(engine::Point point);
-    void hideMoveFlag();
     void hideSkillBtnAnimation();
     void buttonHeroEvent(engine::Widget& button, engine::TouchPhase phase);
     void switchAutoFight();
@@ -164,40 +173,16 @@ private:
     void pauseFlights(bool pause);
     std::vector<engine::Hold<BaseSprite>> casters() const;  // own heroes in their anger skill
 
-    // The tutorial battle
-    void delayStartDuihua();
-    void spriteSkillPlay(int slot);
-    void storyDie(const BaseSprite& unit);
-    void heroBossOut();
-    void warStoryBossStart();
-    void knockBack();
-    void bossAttack();
-    void storyheroDie();
-
-    // The guide's lessons (WarLesson.cpp)
-    void say(int first, int last, engine::Call<void()> then);  // while the battle stands still, also after the last line
-    void record(int step);                                     // goes on with it, and the battle, too
-    void chooseLearners();
-    void showNewHand();
-    void onEnageMoreHalf(engine::Point from, engine::Point to);
-    void onAngerChange2();
-    void teachSkill(int step, BaseSprite* hero, engine::Call<void()> then);
-    void endLesson(bool win);
-    engine::Link<BaseSprite> m_newHandSprite, m_newHandSprite2;
-    engine::Link<UITouchMoveLayer> m_newHandGuideNode;
-    bool m_isGuideTouchBlock = false;  // the player's orders wait
-
     // The result
     void onUserAction();
-    void request(int command, const google::protobuf::Message& message);
+    void takeReplies();
     void sendStageResult();
-    void offerWayOut();
     void showResultScreen();
 
-    std::string m_bgMusic;
+    engine::Hold<WarScript> m_script;
     std::vector<std::string> m_waveBgNames;  // one for each wave
     int m_waveIndex = 0;                     // of the running wave, from 1
-    bool m_isWin = false, m_isAutoLocked = false, m_isPauseForbidden = false;
+    bool m_isWin = false, m_isAutoLocked = false;
     int m_warTime = 180;                     // seconds left
     CheckPoint_monsters_struct m_monsters[5];
     CopyRoomData_ST m_room;                  // what the monsters of this wave drop

@@ -3,9 +3,6 @@
 #include "battle/scene/Box2dWordManger.h"
 #include "battle/units/BaseSprite.h"
 #include "config/StrSplit.h"
-#include "engine/files.h"
-#include "net/ClientSocketManger.h"
-#include "state/LineUpData.h"
 
 #include <algorithm>
 
@@ -55,14 +52,12 @@ template <class Take> static void eachMonster(const std::string& text, size_t fi
         take(CheckPoint_monsters_struct{number(0), number(1), number(2), number(3), number(4), number(5), scale});
     }
 }
-static void readMonsters(const std::string& text, CheckPoint_monsters_struct (&monsters)[5]) {
+static void setEnamyDataWithSplitString(const std::string& text, CheckPoint_monsters_struct (&monsters)[5]) {
     for (CheckPoint_monsters_struct& monster : monsters) monster.cardId = 0;
     eachMonster(text, 7, [&](const CheckPoint_monsters_struct& monster) {
         if (monster.position >= 1 && monster.position <= 5) monsters[monster.position - 1] = monster;
     });
 }
-
-void WarScenceLayer::setEnamyDataWithSplitString(const std::string& text) { readMonsters(text, m_monsters); }
 
 int WarScenceLayer::get_boos_id() const {
     const std::string* const waves[] = {&m_checkpointData.checkpoint_monsters, &m_checkpointData.checkpoint_monsters2,
@@ -76,7 +71,8 @@ int WarScenceLayer::get_boos_id() const {
     return boss;
 }
 
-void WarScenceLayer::initEnemyHero() {
+void WarScenceLayer::initEnemyHero(const std::string& monsters) {
+    setEnamyDataWithSplitString(monsters, m_monsters);
     m_enemyAliveCount = 0;
     m_isBossFromTop = false;
     for (int i = 0; i < 5; ++i) {
@@ -117,27 +113,21 @@ void WarScenceLayer::initPvpHero() {
     initOpponents(opponent.m_seats);
 }
 void WarScenceLayer::initPrisonHero() { initOpponents(account().getPrisonEnterData().m_seats); }
-void WarScenceLayer::initStoryHero() {
-    setEnamyDataWithSplitString(tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).monster1_data);
-    initEnemyHero();
-}
 
 // --- The player's side
 
 std::vector<int> WarScenceLayer::chosenLineup() const {
     if (m_warType == StoryWar) {
         CheckPoint_monsters_struct heroes[5];
-        readMonsters(tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).role_data, heroes);
+        setEnamyDataWithSplitString(tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).role_data, heroes);
         std::vector<int> cards;
         for (const CheckPoint_monsters_struct& hero : heroes) cards.push_back(hero.cardId);
         return cards;
     }
     std::vector<std::string> heroes =
         m_warType == StageWar ? account().getNomalLineupVector() : account().getFightLineupVector();
-    if (m_warType == StageWar) {
-        const int chosen = Settings::number(account().m_lineupMode);
-        if (const auto saved = LineUpData::read(chosen ? chosen - LineUpData::firstId : 0)) heroes = saved->heroIds;
-    }
+    if (m_warType == StageWar)
+        if (const auto saved = LineUpData::read(LineUpData::chosenId(m_team) - LineUpData::firstId)) heroes = saved->heroIds;
     std::vector<int> cards;
     for (const std::string& hero : heroes) cards.push_back(std::atoi(hero.c_str()));
     cards.resize(5);
@@ -166,8 +156,7 @@ void WarScenceLayer::refreshTeam() {
     }
     team.set_ftcapacity(sum);
     log("CP_REFRESH_TEAM: %s ", team.DebugString());
-    ClientSocketManger::sharedClientSocketManger()->send(team.SerializeAsString(), client_protocol::CP_REFRESH_TEAM,
-                                                         this);
+    ask(client_protocol::CP_REFRESH_TEAM, team);
 }
 
 void WarScenceLayer::initOurHero(const std::vector<int>& cards) {
@@ -192,7 +181,7 @@ void WarScenceLayer::addHeroCard(BaseSprite& unit) {
     Widget& card = m_heroCards.addTo(*m_warUI);
     Button& button = card.at<Button>("Button_tx");
     button.touchable = false;
-    button.at("Label_16").setText("LV%d", m_warType == StoryWar ? 99 : unit.m_heroData.m_level);
+    button.at("Label_16").setText("LV%d", unit.isScripted() ? 99 : unit.m_heroData.m_level);
     unit.m_skillButtonStars = card;
     unit.m_skillButtonFrame = button.at("Image_234");
     unit.setMagic01Button(&button);
@@ -202,17 +191,19 @@ void WarScenceLayer::addHeroCard(BaseSprite& unit) {
 
 // --- The next wave
 
-void WarScenceLayer::initWarEnemyData() {
-    for (BaseSprite* unit : std::exchange(m_dieSprites, {}))
-        if (unit) unit->leave();
-    Box2dWordManger::destroyInstance();  // the next wave has a world of its own
-    setEnamyDataWithSplitString(m_waveIndex == 1 ? m_checkpointData.checkpoint_monsters2
-                                                 : m_checkpointData.checkpoint_monsters3);
-    showBackground(size_t(m_waveIndex));
-    if (m_checkpointType != WorldBossStage) takeRoom();
+void WarScenceLayer::replaceEnemies(const std::string& monsters) {
+    cancel(&WarScenceLayer::update);
+    removeAllDieSprite();
+    Box2dWordManger::destroyInstance();
     for (BaseSprite* unit : std::exchange(m_enemyHeros, {}))
         if (unit) unit->leave();
+    initEnemyHero(monsters);
+}
 
+void WarScenceLayer::initWarEnemyData() {
+    replaceEnemies(m_waveIndex == 1 ? m_checkpointData.checkpoint_monsters2 : m_checkpointData.checkpoint_monsters3);
+    showBackground(size_t(m_waveIndex));
+    if (m_checkpointType != WorldBossStage) takeRoom();
     m_ourAliveCount = 0;
     for (size_t i = 0; i < m_ourHeros.size(); ++i) {
         BaseSprite* const unit = m_ourHeros[i];
@@ -225,7 +216,6 @@ void WarScenceLayer::initWarEnemyData() {
         ++m_ourAliveCount;
     }
     m_ourHeros.resize(5);
-    initEnemyHero();
     nextWarStart();
 }
 

@@ -11,7 +11,7 @@ static constexpr float heroScale = 0.75f;
 void MainCityScence::initHeroWalk() {
     std::vector<std::string> heroes = account().getNomalLineupVector();
     std::string name;
-    if (const int chosen = LineUpData::chosenId("rw00")) UiCamp::GetCampInfoByID(chosen, name, heroes);
+    if (const int chosen = LineUpData::chosenId(LineUpMode::MainTeam)) UiCamp::GetCampInfoByID(chosen, name, heroes);
     initHeroST(heroes);
     heroLoad();
     struct Pace { const char* key; float first, interval; };

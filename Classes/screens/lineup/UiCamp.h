@@ -10,12 +10,12 @@
 // hero on or takes it off; held, it is dragged. Every change by the player goes into the current line-up; all are
 // stored when the editor leaves. Who opens it says for which mode:
 //     UiCamp* const editor = UiCamp::create();
-//     editor->setCamp("rw02");
+//     editor->setCamp(LineUpMode::Tower);
 //     add(editor);
 class UiCamp : public Screen<UiCamp>, public ServerTalk {
 public:
     static BaseUILayer* createFromManger(Object* mode);  // a text such as "rw03"
-    void setCamp(const std::string& mode);               // the choice of this mode is shown, and stored at the end
+    void setCamp(LineUpMode mode);                       // the choice of this mode is shown, and stored at the end
 
     // A saved line-up by its id, 100 to 109. False: there is none, and nothing is touched.
     static bool GetCampInfoByID(int id, std::string& name, std::vector<std::string>& heroIds);
@@ -71,7 +71,7 @@ private:
     void LineupOneKey();
     void onStartClosedUIEvent();
 
-    std::string m_mode;                                    // none: nothing remembers the choice
+    LineUpMode m_mode = LineUpMode::None;                  // None: nothing remembers the choice
     std::vector<LineUpData> m_lineUps;
     int m_slot = 0;
     Copies m_tabs;

@@ -15,8 +15,6 @@ using namespace client_protocol;
 
 namespace {
 
-constexpr const char *mainTeam = "rw00", *arenaTeam = "rw05";
-
 void showChosen(Button& button, bool chosen) {
     button.setPictures(chosen ? "button_23.png" : "button_24.png", chosen ? "button_24.png" : "button_23.png");
 }
@@ -35,15 +33,14 @@ bool UiCamp::GetCampInfoByID(int id, std::string& name, std::vector<std::string>
 
 BaseUILayer* UiCamp::createFromManger(Object* mode) {
     UiCamp* const editor = create();
-    const std::string key = textOf(mode);
-    if (editor) editor->setCamp(key.starts_with("rw") ? key : "");
+    if (editor) editor->setCamp(lineUpModeOf(textOf(mode)));
     return editor;
 }
 
-void UiCamp::setCamp(const std::string& mode) {
+void UiCamp::setCamp(LineUpMode mode) {
     m_mode = mode;
     GetAllCampInfo();
-    const int chosen = mode.empty() ? 0 : LineUpData::chosenId(mode) - LineUpData::firstId;
+    const int chosen = mode == LineUpMode::None ? 0 : LineUpData::chosenId(mode) - LineUpData::firstId;
     m_slot = chosen >= 0 && chosen < int(m_lineUps.size()) ? chosen : 0;
     scrollViewInitLineUp();
     SetCurIndex(m_slot);
@@ -205,13 +202,13 @@ void UiCamp::LineupOneKey() {
 // --- leaving
 
 void UiCamp::onStartClosedUIEvent() {
-    if (m_mode == arenaTeam) {
+    if (m_mode == LineUpMode::Arena) {
         reply<Cmd::ArenaInfo>(CP_ARENA_TEAM, "CP_ARENA_TEAM:\n%s", [this](const Cmd::ArenaInfo& arena) {
             account().initArenaFromNet(arena);
             close();
         });
         ask(CP_ARENA_TEAM, teamMessage(getCamp()));
-    } else if (m_mode == mainTeam) {
+    } else if (m_mode == LineUpMode::MainTeam) {
         reply<Cmd::Team>(CP_REFRESH_TEAM, "CP_REFRESH_TEAM:\n%s", [this](const Cmd::Team&) { close(); });
         ask(CP_REFRESH_TEAM, teamMessage(getCamp()));
         UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::LineupPower, 1);
@@ -255,16 +252,16 @@ void UiCamp::onEnter() {
 
 void UiCamp::onExit() {
     for (const LineUpData& lineUp : m_lineUps) lineUp.Save();
-    if (!m_mode.empty()) Settings::setNumber(m_mode, m_slot + LineUpData::firstId);
+    if (m_mode != LineUpMode::None) Settings::setNumber(keyOf(m_mode), m_slot + LineUpData::firstId);
     if (auto* stage = as<UICopyMain>(QvCommon::getUiPtrByName("UICopyMain"))) stage->ReturnFromCamp();
-    if (m_mode == arenaTeam) {
+    if (m_mode == LineUpMode::Arena) {
         account().setFightLineup(getCamp());
         if (auto* arena = as<UICompetitive>(QvCommon::getUiPtrByName("UICompetitive"))) {
             arena->initOwnerInfo();
             arena->initOwnerLineup();
         }
     }
-    if (m_mode == mainTeam) {
+    if (m_mode == LineUpMode::MainTeam) {
         account().setNomalLineup(getCamp());
         ObserverManger::shareObserverManger()->callBackEvent("mainTeamChange", this);
     }

@@ -35,13 +35,13 @@ std::string lockOf(int copyType, const tab_checkpoints_sysDataStruct& stage) {
 
 BaseUILayer* UICopyMain::createFromManger(Object* conf) {
     UICopyMain* const screen = create(numberOf(itemOf(conf, 0)), numberOf(itemOf(conf, 1)), numberOf(itemOf(conf, 2)));
-    const std::string mode = textOf(itemOf(conf, 3));
-    if (screen) screen->UpdateHeroInfos(mode.empty() ? "rw06" : mode);
+    const LineUpMode mode = lineUpModeOf(textOf(itemOf(conf, 3)));
+    if (screen) screen->UpdateHeroInfos(mode == LineUpMode::None ? LineUpMode::Chapters : mode);
     return screen;
 }
 
 Object* UICopyMain::getUIConfData() {
-    return dataOf({std::to_string(m_copyType), std::to_string(m_chapter), "0", m_mode});
+    return dataOf({std::to_string(m_copyType), std::to_string(m_chapter), "0", keyOf(m_mode)});
 }
 
 bool UICopyMain::init() {
@@ -170,10 +170,10 @@ void UICopyMain::enter() {
     if (m_isLocked) return;
     m_isLocked = true;
     after(3, [this] { m_isLocked = false; });
-    const auto begin = [stage = m_stageId](const Cmd::EnterTower_Response& rooms) {
+    const auto begin = [stage = m_stageId, team = m_mode](const Cmd::EnterTower_Response& rooms) {
         account().initCopyRoomDataFromNet(rooms);
         account().m_skipStageIntro = account().getCopyDataWithId(stage).m_stars > 0;
-        QvCommon::LoadingScene(SceneWar, stage, 0, true);
+        QvCommon::LoadingScene(SceneWar, stage, 0, true, team);
     };
     reply<Cmd::EnterTower_Response>(CP_TOWER_ENTER, "CP_TOWER_ENTER bug item:%s", begin);
     ask(CP_TOWER_ENTER, m_stageId);

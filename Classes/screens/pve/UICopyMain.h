@@ -1,13 +1,14 @@
 #pragma once
 
 #include "config/Tables.h"
+#include "state/LineUpData.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"
 
 // The stages of one chapter, or of one special copy: the chosen stage with what it drops and costs, the line-up that
 // will fight it, and the way into the battle. Who opens it says for which mode the line-up is remembered:
 //     UICopyMain* const stages = UICopyMain::create(UICopyMain::Chapter, 3, 0);
-//     stages->UpdateHeroInfos("rw06");
+//     stages->UpdateHeroInfos(LineUpMode::Chapters);
 //     add(stages);
 class UICopyMain : public Screen<UICopyMain>, public ServerTalk {
 public:
@@ -18,7 +19,7 @@ public:
     static BaseUILayer* createFromManger(Object* conf);  // copy type, chapter, stage, mode
 
     // The line-up (UICopyMainLineUp.cpp).
-    void UpdateHeroInfos(const std::string& mode);
+    void UpdateHeroInfos(LineUpMode mode);
     void ReturnFromCamp();  // the editor has changed the line-ups
 
     // Sweeps (UICopyMainSweep.cpp): the chosen stage again, so many times, without a battle.
@@ -66,6 +67,6 @@ private:
     tab_checkpoints_sysDataStruct m_stage;
     Copies m_items;
 
-    std::string m_mode = "rw06";
+    LineUpMode m_mode = LineUpMode::Chapters;
     int m_campId = 0, m_lastCampId = 0;
 };

@@ -15,7 +15,7 @@ void UICopyMain::InitCampShow() {
     });
 }
 
-void UICopyMain::UpdateHeroInfos(const std::string& mode) {
+void UICopyMain::UpdateHeroInfos(LineUpMode mode) {
     m_mode = mode;
     m_lastCampId = LineUpData::firstId - 1;
     while (LineUpData::read(m_lastCampId + 1 - LineUpData::firstId)) ++m_lastCampId;
@@ -32,7 +32,6 @@ void UICopyMain::UpdateHeroInfos(const std::string& mode) {
     }
     showHeroes(lineUp->heroIds);
     UpdateCurCampID(id);
-    account().m_lineupMode = mode;
     setUIConfData(getUIConfData());
 }
 
@@ -49,7 +48,7 @@ void UICopyMain::UpdateHeroByID(int id) {
 
 void UICopyMain::UpdateCurCampID(int id) {
     m_campId = id;
-    Settings::setNumber(m_mode, id);
+    Settings::setNumber(keyOf(m_mode), id);
     const auto allow = [](Widget& arrow, bool on) {
         arrow.enabled = on;
         arrow.opacity = on ? 255 : 100;

@@ -30,7 +30,7 @@ bool UIDevilTower::init() {
     press("Button_dh", [this] { add(UIDevilExchange::create()); });
     press("Button_zr", [this] {
         UiCamp* const lineUp = UiCamp::create();
-        lineUp->setCamp("rw02");
+        lineUp->setCamp(LineUpMode::Tower);
         add(lineUp);
     });
     ObserverManger& events = *ObserverManger::shareObserverManger();
@@ -171,7 +171,7 @@ void UIDevilTower::takeReplies() {
         cancel("unlock");
         m_isBusy = false;
         account().initCopyRoomDataFromNet(rooms);
-        QvCommon::LoadingScene(SceneWar, m_floor, 0, true);
+        QvCommon::LoadingScene(SceneWar, m_floor, 0, true, LineUpMode::Tower);
     });
     reply<Cmd::ItemList>(CP_BOX_LEVEL, "CP_BOX_LEVEL bug item:%s", [this](const Cmd::ItemList& items) {
         if (m_boxes.empty()) return;

@@ -32,7 +32,7 @@ bool UIShijieBoss::init() {
     press("Button_01", [this] { add(UICompRanking::create(int(UICompRanking::WorldBoss))); });
     press("Button_01_2", [this] {
         UiCamp* const lineUp = UiCamp::create();
-        lineUp->setCamp("rw04");
+        lineUp->setCamp(LineUpMode::WorldBoss);
         add(lineUp);
     });
     ObserverManger::shareObserverManger()->registerCallBackEvent("Refresh", this, &UIShijieBoss::Refresh);
@@ -50,7 +50,7 @@ void UIShijieBoss::takeReplies() {
     });
     reply<Cmd::EnterArena_Response>(CP_ENTER_WORLDBOSS, "CP_ENTER_WORLDBOSS bug item:%s", [](const Cmd::EnterArena_Response& fight) {
         account().updateWorldBossData(fight);
-        QvCommon::LoadingScene(SceneWar, account().getWorldBossData().m_bossId, 0, true);
+        QvCommon::LoadingScene(SceneWar, account().getWorldBossData().m_bossId, 0, true, LineUpMode::WorldBoss);
     });
     reply<Cmd::ResetArena_Response>(CP_RESET_WORLDBOSS, "CP_RESET_WORLDBOSS bug item:%s", [this](const Cmd::ResetArena_Response& reset) {
         account().resetBossFromNet(reset);

@@ -8,6 +8,7 @@
 #include "screens/pve/UIThroneHeroSelect.h"
 #include "screens/pve/UIThroneIncome.h"
 #include "screens/pvp/UICompRanking.h"
+#include "state/LineUpData.h"
 #include "state/Shorthand.h"
 
 #include <algorithm>
@@ -172,7 +173,7 @@ void UIThrone::takeReplies() {
     });
     reply<Cmd::EnterDevil_Response>(CP_ENTER_DEVIL, "CP_ENTER_DEVIL bug item:%s", [this](const Cmd::EnterDevil_Response& heroes) {
         account().initThroneEnterDataFromNet(heroes);
-        QvCommon::LoadingScene(SceneWar, m_throne, 0, true);
+        QvCommon::LoadingScene(SceneWar, m_throne, 0, true, LineUpMode::Throne);
     });
     reply<Cmd::Hire_list>(CP_LOAD_COMMISSION, "CP_LOAD_COMMISSION bug item:%s", [this](const Cmd::Hire_list& hires) {
         account().initThroneIncomeDataFromNet(hires);

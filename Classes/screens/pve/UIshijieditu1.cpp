@@ -100,6 +100,6 @@ void UIshijieditu1::buttonHeroEvent(int chapter) {
 
 void UIshijieditu1::selectGame(int chapter) {
     UICopyMain* const stages = UICopyMain::create(UICopyMain::Chapter, chapter, 0);
-    if (stages) stages->UpdateHeroInfos("rw06");
+    if (stages) stages->UpdateHeroInfos(LineUpMode::Chapters);
     add(stages);
 }

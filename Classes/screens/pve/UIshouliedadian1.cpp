@@ -6,8 +6,8 @@
 bool UIshouliedadian1::init() {
     if (!openLayout("shouliedadian1")) return false;
     closeOn("Button_back_0_1_0", backSound);
-    const struct { const char* button; UICopyMain::CopyType type; const char* mode; } copies[] = {
-        {"Button_01", UICopyMain::Gold, "rw07"}, {"Button_02", UICopyMain::Training, "rw08"}, {"Button_03", UICopyMain::Ore, "rw09"}};
+    const struct { const char* button; UICopyMain::CopyType type; LineUpMode mode; } copies[] = {
+        {"Button_01", UICopyMain::Gold, LineUpMode::GoldCopy}, {"Button_02", UICopyMain::Training, LineUpMode::TrainingCopy}, {"Button_03", UICopyMain::Ore, LineUpMode::OreCopy}};
     for (const auto& copy : copies)
         press(copy.button, [this, copy] {
             UICopyMain* const stages = UICopyMain::create(copy.type, 1, 0);

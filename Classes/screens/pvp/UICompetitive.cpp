@@ -32,7 +32,7 @@ bool UICompetitive::init() {
     });
     press("Button_ownerg", [this] {
         UiCamp* const editor = UiCamp::create();
-        if (editor) editor->setCamp("rw05");
+        if (editor) editor->setCamp(LineUpMode::Arena);
         add(editor);
     });
     press("Button_pmjl", [this] {
@@ -163,7 +163,7 @@ void UICompetitive::onStartChoose(int index) {
     Cmd::TemplateStr_Request request;
     request.set_id(opponents[size_t(index)].m_uid);
     reply<Cmd::EnterArena_Response>(CP_ENTER_ARENA, "client_protocol::CP_ENTER_ARENA:\n %s",
-                                    [index](const auto&) { QvCommon::LoadingScene(SceneWar, index, ArenaWar, true); });
+                                    [index](const auto&) { QvCommon::LoadingScene(SceneWar, index, ArenaWar, true, LineUpMode::Arena); });
     ask(CP_ENTER_ARENA, request);
 }
 

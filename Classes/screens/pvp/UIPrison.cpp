@@ -5,6 +5,7 @@
 #include "screens/pvp/Opponents.h"
 #include "screens/pvp/UILineupTps.h"
 #include "screens/pvp/UIPrisonRecord.h"
+#include "state/LineUpData.h"
 #include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
 
@@ -152,7 +153,7 @@ void UIPrison::revolt() {
 
 void UIPrison::enterWar(const Cmd::PrisonEnter_Response& opponent, int warType) {
     account().initPrisonEnterFromNet(opponent);
-    QvCommon::LoadingScene(SceneWar, 0, warType, true);
+    QvCommon::LoadingScene(SceneWar, 0, warType, true, LineUpMode::Arena);
 }
 
 std::span<const GuideStep> UIPrison::guideSteps() const {
