@@ -48,10 +48,11 @@ void QvGlobalReciveData::HandleMsg_CP_FRIEND_APPLY(const std::string& body) {
     QvCommon::SetFiendApllyStringToFile(list.SerializeAsString());
 }
 
-static void send(int cmd, const std::string& uid) {
+static bool send(int cmd, const std::string& uid) {
     Cmd::TemplateStr_Request request;
     request.set_id(uid);
-    ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), cmd, QvGlobalReciveData::Instance());
+    const std::string body = request.SerializeAsString();
+    return ClientSocketManger::sharedClientSocketManger()->send(body, cmd, QvGlobalReciveData::Instance()) > 0;
 }
-void QvGlobalReciveData::SendMsgAddFriend(const std::string& uid) { send(23002, uid); }
-void QvGlobalReciveData::SendMsgDeleteFriend(const std::string& uid) { send(23004, uid); }
+bool QvGlobalReciveData::SendMsgAddFriend(const std::string& uid) { return send(23002, uid); }
+bool QvGlobalReciveData::SendMsgDeleteFriend(const std::string& uid) { return send(23004, uid); }

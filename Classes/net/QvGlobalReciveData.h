@@ -9,8 +9,8 @@ public:
     static QvGlobalReciveData* Instance();
     void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
 
-    static void SendMsgAddFriend(const std::string& uid);
-    static void SendMsgDeleteFriend(const std::string& uid);
+    static bool SendMsgAddFriend(const std::string& uid);  // false: it could not be sent
+    static bool SendMsgDeleteFriend(const std::string& uid);
 
 private:
     void HandleMsg_CP_TALK_RESPONSE_BC(const std::string& body);

@@ -6,6 +6,7 @@
 #include "engine/data.h"
 #include "engine/files.h"
 #include "state/ObjectMassageManger.h"
+#include "state/Purse.h"
 #include "state/Shorthand.h"
 #include "state/TaskManage.h"
 
@@ -135,10 +136,14 @@ void AccountDataManger::RechargeResult(const Cmd::Recharge& result) {
     ObjectMassageManger::userDataChange();
 }
 
-void AccountDataManger::checkMoney(int kind, int, int value, bool notify) {
-    int* const money[] = {&m_gold, &m_diamond, &m_honor, &m_towerCoin, &m_fifthCoin};
-    if (kind >= 0 && kind < int(std::size(money))) *money[kind] = value;
-    else if (kind <= 10) log("%s", words(80034));
+int* purse(int currency) {
+    AccountDataManger& player = account();
+    int* const purses[] = {&player.m_gold, &player.m_diamond, &player.m_honor, &player.m_towerCoin, &player.m_fifthCoin};
+    return currency >= 0 && currency < int(std::size(purses)) ? purses[currency] : nullptr;
+}
+void AccountDataManger::checkMoney(int currency, int, int value, bool notify) {
+    if (int* const money = purse(currency)) *money = value;
+    else if (currency <= 10) log("%s", words(80034));
     if (notify) ObjectMassageManger::userDataChange();
 }
 

@@ -150,10 +150,6 @@ public:
     float m_tavernDiscount = 1;
     std::vector<SimpleItemData_ST> m_tavernItems;
     void initMarketFromNet(int shop, const Cmd::Market& market);  // 0 to 3, as the server counts them
-    void initNomalMarketDataFromNet(const Cmd::Market& market);
-    void initBlackMarketDataFromNet(const Cmd::Market& market);
-    void initArenaDataFromNet(const Cmd::Market& market);
-    void initDevilDataFromNet(const Cmd::Market& market);
     void initSignRecord(const Cmd::Sign& sign);
     void AddSignResponse(const Cmd::Sign_Response& reply);
     void initMailItemList(const Cmd::EmailList& list);

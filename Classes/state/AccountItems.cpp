@@ -1,6 +1,7 @@
 #include "config/rules/Items.h"
 #include "config/StrSplit.h"
 #include "state/AccountDataManger.h"
+#include "state/Purse.h"
 #include "state/Shorthand.h"
 
 #include <algorithm>
@@ -141,8 +142,7 @@ AccountEquip_ST AccountDataManger::getEquipDataWithItem(const Cmd::Item& item) c
 }
 
 AccountStageProp_ST& AccountDataManger::getItemDataWithIntID(int itemId) {
-    constexpr int firstMoney = 100109;
-    const int balances[] = {m_diamond, m_gold, m_honor, m_towerCoin, m_fifthCoin};
+    constexpr int money[] = {100110, 100109, 100111, 100112, 100113};  // by currency
     const auto found = m_items.find(itemId);
     AccountStageProp_ST& item = found != m_items.end() ? found->second : m_placeholder;
     if (found == m_items.end()) {
@@ -150,8 +150,7 @@ AccountStageProp_ST& AccountDataManger::getItemDataWithIntID(int itemId) {
         m_placeholder.m_configId = m_placeholder.m_itemId = itemId;
     }
     // Rewards leave a record of money in the bag, which knows nothing of what was spent since.
-    const int money = itemId - firstMoney;
-    if (money >= 0 && money < int(std::size(balances))) item.m_count = balances[money];
+    if (const int* const balance = purse(int(std::ranges::find(money, itemId) - money))) item.m_count = *balance;
     return item;
 }
 

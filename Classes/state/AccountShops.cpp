@@ -23,10 +23,6 @@ void AccountDataManger::initMarketFromNet(int shop, const Cmd::Market& market) {
     MarketData_ST* const shops[] = {&m_nomalMarket, &m_blackMarket, &m_arenaShop, &m_devilShop};
     if (shop >= 0 && shop < int(std::size(shops))) *shops[shop] = marketOf(market, shop != 0);
 }
-void AccountDataManger::initNomalMarketDataFromNet(const Cmd::Market& market) { initMarketFromNet(0, market); }
-void AccountDataManger::initBlackMarketDataFromNet(const Cmd::Market& market) { initMarketFromNet(1, market); }
-void AccountDataManger::initArenaDataFromNet(const Cmd::Market& market) { initMarketFromNet(2, market); }
-void AccountDataManger::initDevilDataFromNet(const Cmd::Market& market) { initMarketFromNet(3, market); }
 
 void AccountDataManger::initSignRecord(const Cmd::Sign& sign) {
     m_signIndex = sign.index();

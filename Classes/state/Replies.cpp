@@ -74,7 +74,13 @@ const std::map<int, Effect>& effects() {
         {CP_EXCHANGE_CODE, row<Cmd::ItemList>([](const auto& gifts, const auto&) { account().addItemList(gifts, true); })},
 
         // shops, tavern, gold and energy
-        {CP_BUY_MARKET, paid},
+        {CP_BUY_MARKET, row<Cmd::BuItem>([](const auto& goods, const auto& offer) {
+             AccountDataManger& me = account();
+             for (MarketData_ST* shop : {&me.m_nomalMarket, &me.m_blackMarket, &me.m_arenaShop, &me.m_devilShop})
+                 for (MarketItemData_ST& one : shop->m_goods)
+                     if (one.m_configId == offer.tid()) one.m_sold = true;
+             account().addToolFromNet(goods);
+         })},
         {CP_REFRESH_MARKET, row<Cmd::RefeshMarket_Response>([](const auto& fresh, const auto& shop) {
              account().checkMoney(fresh.type(), fresh.count(), fresh.final(), true);
              account().initMarketFromNet(shop.tid(), fresh.market());
@@ -142,7 +148,9 @@ const std::map<int, Effect>& effects() {
              account().m_arenaOpponents.clear();
          })},
         {CP_RESET_ARENA, row<Cmd::ResetArena_Response>([](const auto& reset, const auto&) { account().resetOpponetFromNet(reset); })},
-        {CP_SEARCH_PRISON, row<Cmd::PrisonSearch_Response>([](const auto& found, const auto&) { account().updatePrisonTarget(found); })},
+        {CP_SEARCH_PRISON, row<Cmd::PrisonSearch_Response>([](const auto& found, const auto&) {
+             if (found.result()) account().updatePrisonTarget(found);
+         })},
         {CP_RESULT_PRISON, row<Cmd::PrisonResult_Response>([](const auto& prison, const auto& won) {
              if (won.tid() == 1) account().updatePrisonList(prison);
          })},

@@ -23,10 +23,8 @@ std::string ownedCount(int id) {
 Tip tipOfItem(int id, bool asGoods) {
     const auto row = tables().getConfigtab_item_base_sysDataST(id);
     Tip tip{row.item_icon, row.item_name, row.item_desc, row.item_quality};
-    const AccountDataManger& player = account();
-    const int balances[] = {player.m_diamond, player.m_gold, player.m_honor, player.m_towerCoin, player.m_fifthCoin};
     if (!asGoods && id >= 100109 && id <= 100113) {
-        tip.owned = std::to_string(balances[id - 100109]);
+        tip.owned = std::to_string(account().getItemDataWithIntID(id).m_count);
     } else if (asGoods || id < 100210 || id > 100216) {  // else what only stands for a reward
         tip.owned = ownedCount(id);
         tip.price = std::to_string(asGoods ? row.item_gold_price : row.sell_gold_price);

@@ -35,15 +35,24 @@ std::string inside::write(const char* format, std::initializer_list<Value> value
     return out;
 }
 
+static size_t firstCharacter(std::string_view text) {  // its bytes
+    const auto first = static_cast<unsigned char>(text.front());
+    const size_t length = first < 0xc0 ? 1 : first < 0xe0 ? 2 : first < 0xf0 ? 3 : 4;
+    for (size_t i = 1; i < length; ++i)
+        if (i == text.size() || (text[i] & 0xc0) != 0x80) return 1;
+    return length;
+}
+
 int characters(std::string_view text) {
     int count = 0;
-    for (char byte : text) count += (byte & 0xc0) != 0x80;
+    for (; !text.empty(); text.remove_prefix(firstCharacter(text))) ++count;
     return count;
 }
 
 void dropLastCharacter(std::string& text) {
-    while (!text.empty() && (text.back() & 0xc0) == 0x80) text.pop_back();
-    if (!text.empty()) text.pop_back();
+    size_t last = 0;
+    for (size_t at = 0; at < text.size(); at += firstCharacter(std::string_view(text).substr(at))) last = at;
+    text.resize(last);
 }
 
 Object* dataOf(std::string text) { return &make<TextData>(std::move(text)); }

@@ -35,12 +35,12 @@ TEST_F(Activities, EveryReachedGoalIsClaimedOnce) {
     player->lift();
 
     const int gold = account().m_gold, diamonds = account().m_diamond;
-    for (int goal = 12720; player->sees("Button_finish"); ++goal) {
-        ASSERT_LT(goal, 12723);
-        EXPECT_TRUE(isMarked());
-        press("Button_finish");
-        player->wait(0.5f);
-    }
+    EXPECT_TRUE(isMarked());
+    player->waitsForAnswers = false;  // all at once
+    for (const auto& row : until("ListView_38")->children()) player->press("Button_finish", as<Widget>(row.get())->at("Button_finish").tag);
+    player->waitsForAnswers = true;
+    player->wait(0.5f);
+    EXPECT_FALSE(player->sees("Button_finish"));
     picture("activity/claimed");
     EXPECT_FALSE(isMarked());
     EXPECT_EQ(account().m_gold, gold + 20000);

@@ -228,6 +228,11 @@ const Shown shown[] = {
     {"daily_tasks", [] { return UITask2::create(); }},
     {"reward_task", [] { return UITaskReward::create(15103); }},
     {"reward_items", [] { return UITaskReward::create(std::string("100101,3;100109,50;100110,12000;104011,2")); }},
+    {"reward_many", [] {
+        std::vector<SimpleItemData_ST> all;
+        for (int i = 0; i < 13; ++i) all.push_back({100101 + i % 7, 1 + 90 * i});
+        return UITaskReward::create(all, 0);
+    }},
     {"bread_guide", [] { return UIBreadGuide::create(); }},
     {"skip_guide", [] { return UIIgnoreNewHand::create(); }},
     {"drag_hint", [] { return UITouchMoveLayer::create({200, 300}, {500, 800}, [](Point, TouchPhase) {}); }},

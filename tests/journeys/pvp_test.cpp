@@ -1,5 +1,6 @@
 #include "tests/journeys/Journey.h"
 
+#include "battle/scene/WarScenceLayer.h"
 #include "screens/pvp/UICompetitive.h"
 #include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
@@ -90,9 +91,20 @@ TEST_F(Pvp, TheGuideLeadsToTheTeamAndIntoTheFirstFight) {
     until("Label_daynum");
 }
 
+TEST_F(Pvp, ADoublePressFightsWhoeverWasPressedFirst) {
+    press("Button_31");
+    until("Button_2");
+    auto& arena = *as<UICompetitive>(QvCommon::getUiPtrByName("UICompetitive"));
+    arena.onStartChoose(1);
+    arena.onStartChoose(0);
+    const auto war = [] { return as<WarScenceLayer>(UIObjectManger::sharedUIObjectManger()->m_curWarLayer); };
+    for (int i = 0; i < 50 && !war(); ++i) player->wait(0.1f);
+    ASSERT_TRUE(war());
+    EXPECT_EQ(war()->m_mapID, 1);
+}
+
 TEST_F(Pvp, HonourBuysGoodsInTheArena) {
-    tell("give 100111 500");
-    for (int i = 0; i < 50 && account().m_honor == 0; ++i) player->wait(0.1f);
+    give(100111, 500);
     press("Button_31");
     press("Button_46");
     until("item", 0);
@@ -103,14 +115,18 @@ TEST_F(Pvp, HonourBuysGoodsInTheArena) {
     press("btn_sell_0");
     player->wait(1.5f);
     EXPECT_EQ(account().m_honor, 500 - price);
-    EXPECT_EQ(player->reads("Label_pvpnum"), std::to_string(500 - price));
+    EXPECT_EQ(player->reads("item_red_num"), std::to_string(500 - price));
     EXPECT_FALSE(player->sees("item", 0)->enabled);
-    press("Button_sx");
+    press("Button_sx_0");
     press("button2");
     player->wait(1.5f);
     EXPECT_EQ(account().m_honor, 480 - price);
     EXPECT_TRUE(player->sees("item", 0)->enabled);
-    press("Button_hs");
+    press("Button_2_0");
+    press("Button_back");
+
+    QvCommon::GotoAssignUi("UICompExchange", nullptr, UIObjectManger::sharedUIObjectManger()->m_curMainCity);
+    press("Button_hs");  // where a list of sources has led to the shop
     player->wait(0.5f);
     EXPECT_FALSE(player->sees("Label_pvpnum"));
     EXPECT_TRUE(player->sees("Label_daynum"));

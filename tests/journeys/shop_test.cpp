@@ -59,6 +59,26 @@ TEST_F(Shops, TheMarketSellsBuysAndBringsNewOffers) {
     until("Button_39");
 }
 
+TEST_F(Shops, ASilentServerHoldsNobodyInTheMarket) {
+    constexpr const char* back = "Button_back_0_1_2_0";
+    give(100109, 5000);
+    const int diamonds = account().m_diamond;
+    press("Button_35");
+    press("Button_sx");
+    until("button2");
+    server.hold(true);
+    player->waitsForAnswers = false;
+    press("button2");
+    player->press(back);
+    EXPECT_TRUE(player->sees(back));
+    player->wait(1);
+    player->press(back);
+    EXPECT_FALSE(player->sees(back));
+    server.hold(false);
+    untilTrue([&] { return account().m_diamond != diamonds; });
+    EXPECT_EQ(account().m_diamond, diamonds - 20) << "what was paid counts all the same";
+}
+
 TEST_F(Shops, TheTavernShowsWhatADrawHasBrought) {
     give(100109, 5000);
     account().m_tavernSilverCountdown = 3600;  // what is stored may be of an earlier hour

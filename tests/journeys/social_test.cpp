@@ -53,6 +53,12 @@ TEST_F(Meeting, TwoPlayersTalkAndBecomeFriends) {
     Cmd::TalkBroad heard;
     ASSERT_TRUE(heard.ParseFromString(hear(12604)));
     EXPECT_EQ(heard.text(), "hello@3@");
+    for (const auto& [wait, left] : {std::pair(3.f, "again"), {2.f, ""}}) {  // five seconds after the last
+        player->wait(wait);
+        player->sees("TextField_41")->setText("again");
+        player->press("Button_18");
+        EXPECT_EQ(player->reads("TextField_41"), left);
+    }
 
     Cmd::Talk_Request talk;
     talk.set_type(1);

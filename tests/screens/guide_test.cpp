@@ -1,3 +1,4 @@
+#include "app/ObserverManger.h"
 #include "tests/journeys/Journey.h"
 #include "tests/screens/OwnGame.h"
 #include "ui/NewHandManger.h"
@@ -53,6 +54,18 @@ TEST_F(Guide, TeachesEveryAccountFromItsOwnPlace) {
         player.wait(0.1f);
         EXPECT_EQ(guide().m_tid, step) << uid;
         guide().m_tid = 8781;
+    }
+}
+
+TEST_F(Guide, ALessonThatWasDoneStaysDone) {
+    constexpr int feature = 2;
+    const int stage = tables().getConfigtab_system_open_sysDataST(8100 + feature).open_num;
+    for (const bool done : {false, true}) {
+        guide().setNewHandCompleteType(feature, done);
+        guide().m_tid = 0;
+        ObserverManger::shareObserverManger()->callBackEvent("copywin", dataOf(stage));
+        EXPECT_EQ(guide().m_tid != 0, !done) << "begins when the stage is won";
+        EXPECT_EQ(guide().getNewHandOpenCondition(feature), !done);
     }
 }
 

@@ -83,6 +83,18 @@ TEST_F(Pvp, RecordsSayHowLongAgo) {
     }
 }
 
+TEST_F(Pvp, RecordsSayWhatHappened) {
+    const struct { int type; bool won; int before, after, end; } cases[] = {
+        {2, true, 0, 10241, 0}, {3, false, 10245, 10246, 0}, {5, true, 0, 10249, 0}, {5, false, 0, 10250, 10251}, {6, true, 0, 0, 0}};
+    for (const auto& [type, won, before, after, end] : cases) {
+        account().m_prisonRecords = {{"N", 12400, 1, won, 0, type}};
+        UIPrisonRecord& records = show(UIPrisonRecord::create());
+        const auto text = [](int id) { return id ? words(id) : ""; };
+        EXPECT_EQ(player.reads("text2_1"), after ? text(before) + "N" + text(after) + text(end) : "") << type;
+        records.close();
+    }
+}
+
 TEST_F(Pvp, FightsStandUnderWhoBeganThemTheNewestFirst) {
     account().m_arenaRecords = {
         {"old", 12400, 1, true, 10, 1}, {"other", 12400, 1, true, 30, 2}, {"new", 12400, 1, false, 20, 1}};

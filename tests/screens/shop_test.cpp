@@ -1,7 +1,8 @@
 // Market, tavern and their dialogs: what things cost, who may buy, what a draw has brought.
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/shop/UIMarket01.h"
+#include "screens/shop/UIMarketBuy.h"
 #include "screens/shop/UIMarketOK.h"
-#include "screens/shop/UISellitems.h"
 #include "screens/shop/UITavernBuyTen.h"
 #include "state/ActiveManage.h"
 #include "tests/screens/OwnGame.h"
@@ -20,22 +21,27 @@ protected:
             if (auto* screen = as<BaseUILayer>(child); screen && screen->m_uiName == "UIlianjieshibai") screen->close();
     }
 
-    // Its offers are the first rows of the table.
-    static Cmd::Market stock(int offers, int refreshes = 0) {
+    // Rows of the table of offers, from the first one.
+    static Cmd::Market stock(int offers, int refreshes = 0, int first = 0) {
         Cmd::Market market;
         market.set_refresh(refreshes);
-        const auto& ids = tables().market_database_sys.ids();
-        for (int i = 0; i < offers; ++i) market.add_list()->set_tid(ids[size_t(i)]);
+        for (int i = 0; i < offers; ++i) market.add_list()->set_tid(offer(first + i));
         return market;
     }
+    static int offer(int row) { return tables().market_database_sys.ids()[size_t(row)]; }
+    static Cmd::TemplateIdx_Request number(int tid) {
+        Cmd::TemplateIdx_Request request;
+        request.set_tid(tid);
+        return request;
+    }
     static void price(int offer, int currency, int price) {
-        auto row = tables().getConfigtab_market_database_sysDataST(tables().market_database_sys.ids()[size_t(offer)]);
+        auto row = tables().getConfigtab_market_database_sysDataST(Shop::offer(offer));
         row.currency_type = currency;
         row.item_price = price;
         tables().market_database_sys.store(row);
     }
     UIMarket01& market(const Cmd::Market& market) {
-        account().initNomalMarketDataFromNet(market);
+        account().initMarketFromNet(0, market);
         return show(UIMarket01::create());
     }
 };
@@ -79,40 +85,57 @@ TEST_F(Shop, NewOffersCostMoreEverySecondTime) {
         }
 }
 
+TEST_F(Shop, WhoLacksDiamondsForEnergyIsLedToTheRecharge) {
+    account().m_diamond = 0;
+    account().m_buyEnergyCount = 99;
+    Stage::add(UIPrompt::create_energy(), 2001);  // where the connection shows it
+    for (const char* next : {"button2", "button2", "back"}) {
+        player.wait(0.1f);
+        forgetServer();
+        player.press(next);
+    }
+    EXPECT_EQ(player.reads("text_middle").find(words(10264)), 0) << "the first dialog is still there";
+}
+
 TEST_F(Shop, APurchaseMarksItsOwnOfferOnly) {
     UIMarket01& shop = market(stock(3));
     Cmd::BuItem bought;
     bought.set_id(1);
     bought.set_final(7);
-    std::string reply = bought.SerializeAsString();
-    shop.buyItem(1);
-    shop.reciveDataHandler(reply, 11602, false);
+    answer(shop, 11602, number(offer(1)), bought);
     player.wait(0.1f);
     EXPECT_EQ(account().m_diamond, 7);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(player.sees("item", i)->enabled, i != 1) << i;
 
-    shop.buyItem(2);
-    std::string offers = stock(3).SerializeAsString();
-    shop.reciveDataHandler(offers, 11601, false);  // new ones, before the reply
-    shop.reciveDataHandler(reply, 11602, false);
+    answer(shop, 11601, number(0), stock(3, 0, 3));  // new ones, before the reply
+    answer(shop, 11602, number(offer(2)), bought);
     player.wait(0.1f);
-    EXPECT_TRUE(player.sees("item", 2)->enabled);
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(player.sees("item", i)->enabled) << i;
 }
 
-TEST_F(Shop, NothingIsPressedBeforeWhatWasPaidForHasCome) {
+TEST_F(Shop, AnOfferIsShownAgainFromItsData) {
+    UIMarket01& shop = market(stock(3));
+    UIMarketBuy* dialog = UIMarketBuy::create(&shop, 2);
+    const Hold<Object> data = dialog->getUIConfData();
+    dialog->close();
+    shop.add(UIMarketBuy::createFromManger(data));
+    EXPECT_EQ(player.sees("btn_fram")->tag, offer(2));
+}
+
+TEST_F(Shop, NothingIsPressedWhileWhatWasPaidForIsDue) {
     const struct { BaseUILayer* (*open)(); int command; const char* close; } cases[] = {
         {[]() -> BaseUILayer* { return UIMarket01::create(); }, 11602, "Button_back_0_1_2_0"},
-        {[]() -> BaseUILayer* { return UISellitems::create(); }, 11408, "buttonClose"},
         {[]() -> BaseUILayer* { return UITavernThree::create(); }, 11502, "Button_back_0"}};
     for (const auto& [open, command, close] : cases) {
         BaseUILayer& screen = show(open());
         auto& waiting = ClientSocketManger::sharedClientSocketManger()->getDelegatelist(command);
-        waiting.emplace_back(as<SocketReciveDelegate>(&screen));
+        auto& due = waiting.emplace_back(as<SocketReciveDelegate>(&screen));
         player.press(close);
         EXPECT_TRUE(player.sees(close)) << command;
-        waiting.clear();
+        due.isOverdue = true;
         player.press(close);
         EXPECT_FALSE(player.sees(close)) << command;
+        waiting.clear();
     }
 }
 
@@ -156,7 +179,8 @@ TEST_F(Tavern, SaysWhenADrawIsFree) {
     }
 }
 
-// The second card of a hero becomes chips, and each potion counts for itself.
+// The second card of a hero becomes chips, and each potion counts for itself. What is left to fly flies again when the
+// screen is built from its data.
 TEST_F(Tavern, ShowsEveryResultByItself) {
     UITavernThree& tavern = open(0, 0, 0);
     Cmd::TavernItem_Response reply;
@@ -164,8 +188,13 @@ TEST_F(Tavern, ShowsEveryResultByItself) {
     add(reply, potion, 3);
     add(reply, knight, 1);
     add(reply, potion, 6);
-    std::string body = reply.SerializeAsString();
-    tavern.reciveDataHandler(body, 11502, false);
+    Cmd::Tavern_Request ten;
+    ten.set_modle(Cmd::Tavern_Request::TEN_SILVER);
+    answer(tavern, 11502, ten, reply);
+    UITavernBuyTen* const results = as<UITavernBuyTen>(QvCommon::getUiPtrByName("UITavernBuyTen"));
+    const Hold<Object> draw = results->getUIConfData();
+    results->close();
+    tavern.add(UITavernBuyTen::createFromManger(draw));
     for (int heroes = 0; heroes < 2; ++heroes) {
         for (int i = 0; i < 50 && !player.sees("button2_0"); ++i) player.wait(0.1f);
         EXPECT_EQ(player.sees("text3_0") != nullptr, heroes == 1) << "chips";
@@ -174,6 +203,7 @@ TEST_F(Tavern, ShowsEveryResultByItself) {
     }
     player.wait(2);
     EXPECT_TRUE(player.sees("buttonBuy"));
+    EXPECT_EQ(player.sees("panelTavern2_0")->at("Label_num").text(), std::to_string(TavernDraw::of(GemTen).charged()));
     const auto counts = [&](int tag) { return player.sees("Button_item", tag)->at("Label_num").text(); };
     EXPECT_EQ(counts(potion), "3");
     EXPECT_EQ(counts(101001), "7");

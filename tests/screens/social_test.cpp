@@ -34,7 +34,12 @@ TEST_F(Social, FacesStandAmongTheWords) {
     for (const auto& [text, shown] : cases) EXPECT_EQ(shownBy(text), shown) << text;
 }
 
-TEST_F(Social, WhatIsWrittenIsCountedAndSentAtMostEveryFiveSeconds) {
+TEST_F(Social, ACharacterCountsWhole) {
+    const std::pair<const char*, int> cases[] = {{"ab", 2}, {"好a", 3}, {"\xf0\x9f\x98\x80", 2}, {"a\x80\x80z", 4}, {"\xe5\xa5", 2}};
+    for (const auto& [text, units] : cases) EXPECT_EQ(UIChatscreen::unitsOf(text), units) << text;
+}
+
+TEST_F(Social, WhatIsWrittenIsCountedAndStaysUntilItWasSent) {
     account().setChatData({{}}, 1);
     UIChatscreen& chat = show(UIChatscreen::create());
     player.press("TextField_41");
@@ -48,14 +53,9 @@ TEST_F(Social, WhatIsWrittenIsCountedAndSentAtMostEveryFiveSeconds) {
     player.press("Image_22", 20);
     EXPECT_EQ(player.reads("TextField_41"), "好的" + std::string(149, 'a'));
 
-    Widget &field = *player.sees("TextField_41"), &send = *player.sees("Button_18");
-    const struct { float wait; const char* left; } tries[] = {{0, ""}, {4.5f, "again"}, {0.6f, ""}};
-    for (const auto& [wait, left] : tries) {
-        player.wait(wait);
-        field.setText("again");
-        chat.onWidgetTouchEnd(send);
-        EXPECT_EQ(field.text(), left) << wait;
-    }
+    const std::string written = player.reads("TextField_41");
+    chat.onWidgetTouchEnd(*player.sees("Button_18"));  // there is no connection
+    EXPECT_EQ(player.reads("TextField_41"), written);
 }
 
 TEST_F(Social, TheNewestMessageStandsAtTheTopAndNoneOverlap) {
@@ -89,6 +89,17 @@ TEST_F(Social, ARefusedApplicationGoesAndTheOthersStay) {
     EXPECT_EQ(QvCommon::GetFiendApllyStringFromFile(), "");
     friends.close();
     EXPECT_FALSE(player.sees("red_01"));
+}
+
+TEST_F(Social, AnApplicationIsKeptUntilTheServerWasTold) {
+    apply({"a", "b"});
+    UIGoodfriend& friends = show(UIGoodfriend::create());
+    Widget& agree = make<Widget>();
+    agree.name = "Button_86";
+    agree.tag = 0;
+    agree.note = "a";
+    friends.onWidgetTouchEnd(agree);
+    EXPECT_EQ(applicants(), "ab");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // What a claimed task changes.
 #include "net/client_protocol.h"
 #include "screens/social/UITask.h"
+#include "screens/social/UITaskReward.h"
 #include "state/TaskManage.h"
 #include "tests/screens/OwnGame.h"
 
@@ -40,6 +41,32 @@ TEST_F(Tasks, AClaimedTaskMakesRoomForTheNext) {
     EXPECT_EQ(account().m_energy, 50);
     EXPECT_FALSE(account().getTaskID(15101));
     EXPECT_TRUE(account().getTaskID(15102));
+}
+
+// The tower's box shows ten at most; whoever is told what there is shows it all, be it nothing.
+TEST_F(Tasks, APopupShowsTheRewardsItWasMadeWith) {
+    const auto icons = [this] {
+        int count = 0;
+        while (player.sees("RewardItem", 100101 + count)) ++count;
+        return count;
+    };
+    std::vector<SimpleItemData_ST> rewards;
+    Cmd::ItemList box;
+    for (int id = 100101; id <= 100111; ++id) {
+        rewards.push_back({id, 1});
+        Cmd::Item& item = *box.add_list();
+        item.set_id(id);
+        item.set_tid(id);
+        item.set_num(1);
+    }
+    account().initTowerBoxReward(box);
+    const std::pair<Hold<UITaskReward>, int> cases[] = {
+        {UITaskReward::create(0), 10}, {UITaskReward::create(rewards, 0), 11}, {UITaskReward::create(std::vector<SimpleItemData_ST>(), 0), 0}};
+    for (const auto& [popup, shown] : cases) {
+        show(popup.get());
+        EXPECT_EQ(icons(), shown);
+        popup->close();
+    }
 }
 
 }  // namespace

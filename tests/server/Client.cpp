@@ -53,6 +53,7 @@ void ServerProcess::kill() {
     ::waitpid(m_process, nullptr, 0);
     ::close(m_in), ::close(m_out);
 }
+void ServerProcess::hold(bool still) { ::kill(m_process, still ? SIGSTOP : SIGCONT); }
 void ServerProcess::restart() {
     kill();
     if (!start()) throw std::runtime_error("the server did not start again");

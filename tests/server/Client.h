@@ -17,6 +17,7 @@ public:
     explicit ServerProcess(const std::string& options = "--seed 7");
     ~ServerProcess();
     int port() const { return m_port; }
+    void hold(bool still);                     // it neither hears nor answers
     void restart();                            // killed, without a chance to save, and started again on the same file
     std::string say(const std::string& line);  // on its console; answers its answer
 

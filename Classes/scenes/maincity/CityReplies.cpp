@@ -44,7 +44,7 @@ void MainCityScence::takeReplies() {
         openScreen("UIThrone");
     });
     reply<Cmd::Market>(CP_LOAD_MARKET, "market: %s", [this](const Cmd::Market& market) {
-        account().initNomalMarketDataFromNet(market);
+        account().initMarketFromNet(0, market);
         openScreen("UIMarket01");
     });
     reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const Cmd::Tavern_Response& tavern) {

@@ -1,14 +1,12 @@
 #include "screens/dialogs/UIPrompt.h"
 
 #include "app/ObserverManger.h"
-#include "app/TimeUtil.h"
-#include "engine/clock.h"
 #include "net/QvGlobalReciveData.h"
 #include "screens/pve/UICopyMain.h"
 #include "screens/shop/UIGemForGold.h"
 #include "screens/shop/UIRecharge.h"
+#include "screens/shop/UITavernThree.h"
 #include "screens/social/UIGoodfriend.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
 using namespace client_protocol;
@@ -54,16 +52,9 @@ bool UIPrompt::init() {
     closeOn("btn_close", closeSound);
     press("button2", [this] { do_event(); });
     for (const char* line : {"text_top", "text_middle", "text_bottom"}) at(line).setText("");
-    reply<Cmd::RoleEnergy>(CP_TAKE_ENERGY, "------------CP_TAKE_ENERGY debugstr is:\n%s", [this](const Cmd::RoleEnergy& energy) {
-        AccountDataManger& player = account();
-        player.m_energy = energy.energy();
-        player.m_diamond = energy.finaltoken();
-        player.m_energyTime = energy.energytime();
-        player.m_buyEnergyCount = energy.buyenergy();
-        player.m_energyElapsed = std::max(0, int(Clock::seconds()) + TimeUtil::getServerLocalTimeInterval() - player.m_energyTime);
-        ObjectMassageManger::userDataChange();
+    reply<Cmd::RoleEnergy>(CP_TAKE_ENERGY, "------------CP_TAKE_ENERGY debugstr is:\n%s", [this](const Cmd::RoleEnergy&) {
+        applyReply();
         ObserverManger::shareObserverManger()->callBackEvent("updateMopUpNum", this);
-        m_waitReply = false;
         close();
     });
     return true;
@@ -249,50 +240,43 @@ void UIPrompt::setCount(int count) {
 
 void UIPrompt::do_event() {
     switch (m_number) {
-    case PromptEnergy: do_event_energy(); break;
+    case PromptEnergy: return do_event_energy();  // and stays until the server answers
     case PromptMopUp:
     case PromptDiamond:
     case PromptEnergyMax: goto_ui_recharge(); break;
-    case PromptCoin:
-        if (parent()) parent()->add(UIGemForGold::create());
-        break;
+    case PromptCoin: open(UIGemForGold::create()); break;
     case PromptFight: ObserverManger::shareObserverManger()->callBackEvent("openResetPrompt", this); break;
     case PromptSmeltCoin:
         if (auto* asker = as<UIGemForGold>(parent()); asker && m_smeltKind != -1) asker->send_msg_alchemy();
         break;
     case PromptDeleteFriend:
+        if (!QvGlobalReciveData::SendMsgDeleteFriend(m_friendUserId)) break;
         account().DeleteFriendByUserid(m_friendUserId);
-        QvGlobalReciveData::SendMsgDeleteFriend(m_friendUserId);
         if (auto* friends = as<UIGoodfriend>(QvCommon::getUiPtrByName("UIGoodfriend"))) friends->RefreshPanel();
         break;
-    case PromptTavernBuy:  // the tavern below takes the reply
-        if (auto* const tavern = as<SocketReciveDelegate>(parent()))
-            ClientSocketManger::sharedClientSocketManger()->send(m_tavernRequest.SerializeAsString(), CP_TAVERN_ITEM, tavern);
+    case PromptTavernBuy:
+        if (auto* const tavern = as<UITavernThree>(parent())) tavern->pay(m_tavernRequest);
         break;
     case PromptMopUpCount:
         if (auto* stages = as<UICopyMain>(QvCommon::getUiPtrByName("UICopyMain"))) stages->startmopup(m_mopUpCount);
         break;
     default: do_event_tower_reset();
     }
-    if (!m_waitReply) close();
+    close();
 }
 
-void UIPrompt::openDiamonds() {
-    if (parent()) parent()->add(create_diamond());
+void UIPrompt::open(BaseUILayer* screen) {
+    if (parent()) parent()->add(screen, z);  // not below this one, which may stay
 }
-void UIPrompt::goto_ui_recharge() {
-    if (parent()) parent()->add(UIRecharge::create());
-}
+void UIPrompt::goto_ui_recharge() { open(UIRecharge::create()); }
 
 void UIPrompt::do_event_tower_reset() {
     if (m_resetKind == VipTooLow) return goto_ui_recharge();
-    if (m_resetKind == Paid && account().m_diamond < m_costGem) return openDiamonds();
+    if (m_resetKind == Paid && account().m_diamond < m_costGem) return open(create_diamond());
     ObserverManger::shareObserverManger()->callBackEvent("Refresh", this);
 }
 
 void UIPrompt::do_event_energy() {
-    m_waitReply = true;
-    if (isWaitingFor(CP_TAKE_ENERGY)) return;
-    if (account().m_diamond < energyPrice()) openDiamonds();
-    else if (!isWaitingFor(CP_TAKE_ENERGY)) ask(CP_TAKE_ENERGY);
+    if (account().m_diamond < energyPrice()) open(create_diamond());
+    else ask(CP_TAKE_ENERGY);
 }

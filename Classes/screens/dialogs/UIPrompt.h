@@ -57,11 +57,10 @@ private:
     void do_event_energy();
     void do_event_tower_reset();
     void goto_ui_recharge();
-    void openDiamonds();
+    void open(BaseUILayer* screen);  // beside the dialog
 
     std::string m_friendUserId;
     ResetKind m_resetKind = VipTooLow;
     int m_smeltKind = -1, m_costGem = 0, m_mopUpMax = 0, m_mopUpCount = 0;
     Cmd::Tavern_Request m_tavernRequest;
-    bool m_waitReply = false;  // "OK" has asked the server and the dialog stays until it answers
 };

@@ -4,15 +4,17 @@
 #include "app/TableTypeUtil.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/lineup/UiCamp.h"
+#include "screens/pve/UIDevilExchange.h"
 #include "screens/pvp/Opponents.h"
 #include "screens/pvp/UIChallengeRecord.h"
-#include "screens/pvp/UICompExchange.h"
 #include "screens/pvp/UICompRanking.h"
 #include "screens/pvp/UILineupTps.h"
 #include "screens/pvp/UIRankingReward.h"
 #include "screens/pvp/UItiaozhanqueren.h"
 #include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
+
+#include <algorithm>
 
 using namespace client_protocol;
 
@@ -21,9 +23,9 @@ constexpr int shownOpponents = 3, guideStep = 8882;
 bool UICompetitive::init() {
     if (!openLayout("Competitive")) return false;
     press("Button_back", [this] {
-        if (!isWaitingFor(CP_ENTER_ARENA) && !isWaitingFor(CP_RESET_ARENA)) close();
+        if (!isWaitingFor(CP_ENTER_ARENA)) close();
     }, backSound);
-    press("Button_46", [this] { add(UICompExchange::create()); });
+    press("Button_46", [this] { add(UIDevilExchange::create(ArenaExchange)); });
     press("Button_rf", [this] {
         if (!areOpponentsDue()) ask(CP_LOAD_ARENAROLE);
     });
@@ -39,9 +41,7 @@ bool UICompetitive::init() {
         if (account().m_arenaRank < 1) toast(words(10036));
         else add(UIRankingReward::create());
     });
-    press("Button_tzjl", [this] {
-        if (!isWaitingFor(CP_ARENA_RECORD)) ask(CP_ARENA_RECORD);
-    });
+    press("Button_tzjl", [this] { ask(CP_ARENA_RECORD); });
     press("Button_phb", [this] { add(UICompRanking::create(int(UICompRanking::Arena))); });
     takeReplies();
     ObserverManger::shareObserverManger()->registerCallBackEvent("Refresh", this, &UICompetitive::onRefresh);
@@ -63,9 +63,15 @@ void UICompetitive::takeReplies() {
         account().initArenaRecord(list);
         add(UIChallengeRecord::create());
     });
-    reply<Cmd::ResetArena_Response>(CP_RESET_ARENA, "client_protocol::CP_RESET_ARENA:\n %s", [this](const auto& reset) {
-        account().resetOpponetFromNet(reset);
+    reply<Cmd::ResetArena_Response>(CP_RESET_ARENA, "client_protocol::CP_RESET_ARENA:\n %s", [this](const auto&) {
+        applyReply();
         showTriesLeft();
+    });
+    reply<Cmd::EnterArena_Response>(CP_ENTER_ARENA, "client_protocol::CP_ENTER_ARENA:\n %s", [this](const auto&) {
+        if (isWaitingFor(CP_ENTER_ARENA)) return;  // this one came too late: another was chosen since
+        const auto& opponents = account().m_arenaOpponents;
+        const auto met = std::ranges::find(opponents, asked<Cmd::TemplateStr_Request>().id(), &ArenaOpponentST::m_uid);
+        if (met != opponents.end()) QvCommon::LoadingScene(SceneWar, int(met - opponents.begin()), ArenaWar, true, LineUpMode::Arena);
     });
 }
 
@@ -148,7 +154,7 @@ void UICompetitive::onWidgetTouchBeigen(Widget& sender) {
     showTip(tip, sender, 25);
 }
 
-// A fight is against the stored opponent of that number, who must stay the same until it begins.
+// The opponents must stay the same until a fight begins, and only one begins.
 bool UICompetitive::areOpponentsDue() { return isWaitingFor(CP_LOAD_ARENAROLE) || isWaitingFor(CP_ENTER_ARENA); }
 
 void UICompetitive::challenge(int index, int refusal) {
@@ -159,11 +165,9 @@ void UICompetitive::challenge(int index, int refusal) {
 
 void UICompetitive::onStartChoose(int index) {
     const auto& opponents = account().m_arenaOpponents;
-    if (index < 0 || index >= int(opponents.size())) return;
+    if (index < 0 || index >= int(opponents.size()) || isWaitingFor(CP_ENTER_ARENA)) return;
     Cmd::TemplateStr_Request request;
     request.set_id(opponents[size_t(index)].m_uid);
-    reply<Cmd::EnterArena_Response>(CP_ENTER_ARENA, "client_protocol::CP_ENTER_ARENA:\n %s",
-                                    [index](const auto&) { QvCommon::LoadingScene(SceneWar, index, ArenaWar, true, LineUpMode::Arena); });
     ask(CP_ENTER_ARENA, request);
 }
 

@@ -13,25 +13,16 @@ using namespace client_protocol;
 
 constexpr int heldByMaster = 2;  // the player's state
 
-// What a prisoner earns, by his type.
-static const struct { int text; const char* icon; } incomes[] = {
-    {10228, "icon_goldstar.png"}, {10229, "icon_goldstar.png"}, {10230, "icon_goldwar.png"},
-    {10231, "icon_goldwar.png"},  {10232, "icon_gem1.png"},     {10233, "icon_gem1.png"}};
-
 bool UIPrison::init() {
     if (!openLayout("Prison", {.darkens = false, .uiopen = false})) return false;
     press("Button_back", [this] {
-        for (const int command : {CP_SEARCH_PRISON, CP_ENTER_PRISON, CP_REVOLT_PRISON, CP_RELEASE_PRISON})
-            if (isWaitingFor(command)) return;
-        close();
+        if (!isWaitingFor(CP_ENTER_PRISON) && !isWaitingFor(CP_REVOLT_PRISON)) close();
     }, backSound);
     press("Button_sswj", [this] { search(); });
     press("Panel_94", [this] { capture(); });
     press("Button_zr", [] {});  // held, it shows the target's team
     press("Button_17", [this] { revolt(); });
-    press("Button_yzjl", [this] {
-        if (!isWaitingFor(CP_TEXT_PRISON)) ask(CP_TEXT_PRISON);
-    });
+    press("Button_yzjl", [this] { ask(CP_TEXT_PRISON); });
     for (const char* part : {"Panel_01", "Panel_02", "Panel_21"}) at(part).visible = false;
     m_glassHome = at("Image_70").position;
     initPrisonPanel();
@@ -45,6 +36,15 @@ bool UIPrison::init() {
         account().initPrisonDataFromNet(prison);
         initPrisonAllData();
     });
+    reply<Cmd::PrisonSearch_Response>(CP_SEARCH_PRISON, "CP_SEARCH_PRISON bug item:%s", [this](const auto& found) {
+        applyReply();
+        if (found.result()) initPrisonSearchData();
+        else toast(words(10240));
+    });
+    const auto fight = [this](int warType) { return [this, warType](const auto& opponent) { enterWar(opponent, warType); }; };
+    reply<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON, "CP_ENTER_PRISON bug item:%s", fight(PrisonWar));
+    reply<Cmd::PrisonEnter_Response>(CP_REVOLT_PRISON, "CP_REVOLT_PRISON bug item:%s", fight(RevoltWar));
+    reply<Cmd::PrisonList_Response>(CP_RELEASE_PRISON, "CP_RELEASE_PRISON bug item:%s", [this](const auto&) { released(); });
     ask(CP_LOAD_PRISON);
     return true;
 }
@@ -69,10 +69,10 @@ void UIPrison::initPrisonSearchData() {
     hand.stopActions();
     hand.run(forEver(goBy({10, 0}, 0.3f), goBy({-10, 0}, 0.3f)));
 
-    const bool isKnown = target.m_type >= 1 && target.m_type <= int(std::size(incomes));
-    at("Label_07").setText(isKnown ? words(incomes[target.m_type - 1].text) : "");
+    const bool isKnown = target.m_type >= 1 && target.m_type <= 6;
+    at("Label_07").setText(isKnown ? words(10227 + target.m_type) : "");
     at("gold_0").visible = isKnown;
-    if (isKnown) at("gold_0").setPicture(incomes[target.m_type - 1].icon);
+    at("gold_0").setPicture(incomeOf(target.m_type));
     at("Label_09").setText(std::to_string(target.m_cycle / 3600) + words(10234));
     at("Label_10").setText(target.m_income);
 
@@ -104,32 +104,25 @@ void UIPrison::onWidgetTouchBeigen(Widget& sender) {
 
 // --- requests, one at a time
 
-bool UIPrison::lock(float seconds) {
-    if (m_isLocked) return false;
-    m_isLocked = true;
-    after(seconds, {"lock", [this] { m_isLocked = false; }});
-    return true;
+constexpr Within untilTheFight{3};
+
+bool UIPrison::isBusy() {
+    return m_isSearching || isWaitingFor(CP_SEARCH_PRISON) || isWaitingFor(CP_ENTER_PRISON) || isWaitingFor(CP_REVOLT_PRISON);
 }
 
 // The magnifier goes once round its place before the server is asked.
 void UIPrison::search() {
-    constexpr float turn = 0.5f, answer = 3;
-    if (!lock(0.3f + 4 * turn + answer)) return;
+    constexpr float turn = 0.5f;
+    if (isBusy()) return;
+    m_isSearching = true;
     at("Panel_01").visible = true;
     at("Panel_02").visible = false;
-    const auto found = [this](const Cmd::PrisonSearch_Response& reply) {
-        m_isLocked = false;
-        cancel("lock");
-        if (!reply.result()) return toast(words(10240));
-        account().updatePrisonTarget(reply);
-        initPrisonSearchData();
-    };
-    reply<Cmd::PrisonSearch_Response>(CP_SEARCH_PRISON, "CP_SEARCH_PRISON bug item:%s", found);
     Widget& glass = at("Image_70");
     glass.run(goBy({-50, 0}, 0.3f), curveBy({0, 27.5f}, {22.5f, 50}, {50, 50}, turn),
               curveBy({27.5f, 0}, {50, -22.5f}, {50, -50}, turn), curveBy({0, -27.5f}, {-22.5f, -50}, {-50, -50}, turn),
               curveBy({-27.5f, 0}, {-50, 22.5f}, {-50, 50}, turn), [this](Node& glass) {
                   glass.position = m_glassHome;
+                  m_isSearching = false;
                   ask(CP_SEARCH_PRISON);
               });
 }
@@ -138,17 +131,15 @@ void UIPrison::capture() {
     const auto vip = vipRow();
     if (account().getPrisonData().m_count >= vip.prison_arrest_num) return toast(words(10226));
     if (account().getPrisonRealCount() >= vip.prison_seats) return toast(words(10227));
-    if (!lock(3)) return;
-    reply<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON, "CP_ENTER_PRISON bug item:%s",
-                                     [this](const auto& opponent) { enterWar(opponent, PrisonWar); });
-    ask(CP_ENTER_PRISON);
+    if (!isBusy()) ask(CP_ENTER_PRISON, untilTheFight);
 }
 
 void UIPrison::revolt() {
-    if (!lock(3)) return;
-    reply<Cmd::PrisonEnter_Response>(CP_REVOLT_PRISON, "CP_REVOLT_PRISON bug item:%s",
-                                     [this](const auto& opponent) { enterWar(opponent, RevoltWar); });
-    ask(CP_REVOLT_PRISON);
+    if (!isBusy()) ask(CP_REVOLT_PRISON, untilTheFight);
+}
+
+void UIPrison::unanswered(int command) {
+    if (command == CP_SEARCH_PRISON) initPrisonSearchData();
 }
 
 void UIPrison::enterWar(const Cmd::PrisonEnter_Response& opponent, int warType) {

@@ -11,6 +11,7 @@ public:
     bool init() override;
     void onExit() override;
     void onWidgetTouchBeigen(Widget& sender) override;
+    void unanswered(int command) override;
 
 private:
     std::span<const GuideStep> guideSteps() const override;
@@ -22,7 +23,8 @@ private:
     void capture();
     void revolt();
     void enterWar(const Cmd::PrisonEnter_Response& opponent, int warType);
-    bool lock(float seconds);  // false: another request is on its way
+    bool isBusy();
+    static const char* incomeOf(int type);  // the picture of what such a prisoner earns
 
     // The cells (UIPrisonCells.cpp).
     void initPrisonPanel();
@@ -30,9 +32,10 @@ private:
     void showTimeUpdate();
     void openSureUI(int cell);
     void emptyCell(int cell);
+    void released();
     void onRefresh(std::string name, Object* prompt);
 
-    bool m_isLocked = false;
+    bool m_isSearching = false;  // until the magnifier has gone round
     Point m_glassHome;
     Copies m_cells;
     std::vector<PrisonRoleData_ST> m_prisoners;  // by cell; no uid: it is free

@@ -5,8 +5,11 @@
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/pvp/Opponents.h"
 #include "screens/pvp/UIPrison.h"
+#include "screens/shop/UIMarketBase.h"
 #include "state/Shorthand.h"
 #include "ui/UITips.h"
+
+#include <algorithm>
 
 using namespace client_protocol;
 
@@ -20,9 +23,7 @@ static int getCurIncome(const PrisonRoleData_ST& prisoner, int elapsed) {
 static int elapsedOf(const PrisonRoleData_ST& prisoner) {
     return std::max(0, int(TimeUtil::getServerSeconds() - prisoner.m_time));
 }
-static const char* iconOf(const PrisonRoleData_ST& prisoner) {
-    return prisoner.m_type <= 2 ? "icon_goldstar.png" : prisoner.m_type <= 4 ? "icon_goldwar.png" : "icon_gem1.png";
-}
+const char* UIPrison::incomeOf(int type) { return currencyPictures[type <= 2 ? 0 : type <= 4 ? 2 : 1]; }
 
 void UIPrison::initPrisonPanel() {
     constexpr int mostVip = 15;
@@ -43,7 +44,7 @@ void UIPrison::initPrisonPanel() {
         cell.at("Panel_20").visible = !prisoner.m_uid.empty();
         if (prisoner.m_uid.empty()) continue;
         cell.at("Label_name").setText(prisoner.m_roleName);
-        cell.at("gold_1").setPicture(iconOf(prisoner));
+        cell.at("gold_1").setPicture(incomeOf(prisoner.m_type));
         press(cell.at("Button_47"), [this, i] { openSureUI(i); });
         addStandBoss(cell, prisoner.m_bestHeroId);
     }
@@ -83,7 +84,6 @@ void UIPrison::emptyCell(int cell) {
 // --- to release somebody early
 
 void UIPrison::openSureUI(int cell) {
-    if (isWaitingFor(CP_RELEASE_PRISON)) return;
     m_chosenCell = cell;
     const PrisonRoleData_ST& prisoner = m_prisoners[size_t(cell)];
     const int elapsed = elapsedOf(prisoner), lost = prisoner.m_income - getCurIncome(prisoner, elapsed);
@@ -94,16 +94,20 @@ void UIPrison::openSureUI(int cell) {
             {text(words(10236) + prisoner.m_roleName + words(10133)),
              text(words(10237) + TimeUtil::secendToString_H_M_S(prisoner.m_cycle - elapsed) + words(10238)),
              text(words(10239) + std::to_string(lost)),
-             {.text = iconOf(prisoner), .kind = RichTextDat_ST::Picture}})), 100);
+             {.text = incomeOf(prisoner.m_type), .kind = RichTextDat_ST::Picture}})), 100);
 }
 
 void UIPrison::onRefresh(std::string, Object* question) {
     if (!UIPrompt::isMeantFor(question, this)) return;
     const int cell = std::exchange(m_chosenCell, -1);
     if (cell < 0 || m_prisoners[size_t(cell)].m_uid.empty()) return;
-    reply<Cmd::PrisonList_Response>(CP_RELEASE_PRISON, "CP_RELEASE_PRISON bug item:%s",
-                                    [this, cell](const auto&) { emptyCell(cell); });
     Cmd::TemplateStr_Request request;
     request.set_id(m_prisoners[size_t(cell)].m_uid);
     ask(CP_RELEASE_PRISON, request);
+}
+
+void UIPrison::released() {
+    applyReply();
+    const auto free = std::ranges::find(m_prisoners, asked<Cmd::TemplateStr_Request>().id(), &PrisonRoleData_ST::m_uid);
+    if (free != m_prisoners.end()) emptyCell(int(free - m_prisoners.begin()));
 }

@@ -7,14 +7,16 @@
 
 // The words before and after the other player's name.
 static std::string whatHappened(const ArenaRecordDataST& record) {
-    struct Words { int before, after; };
+    struct Words { int before, after, end = 0; };
     struct Kind { Words won, lost; };
-    static const std::map<int, Kind> kinds = {
-        {2, {{0, 10241}, {0, 10242}}}, {3, {{10243, 10244}, {10245, 10246}}}, {4, {{0, 10247}, {0, 10248}}}};
+    static const std::map<int, Kind> kinds = {{2, {{0, 10241}, {0, 10242}}},
+                                              {3, {{10243, 10244}, {10245, 10246}}},
+                                              {4, {{0, 10247}, {0, 10248}}},
+                                              {5, {{0, 10249}, {0, 10250, 10251}}}};
     const auto kind = kinds.find(record.m_type);
     if (kind == kinds.end()) return "";
-    const auto [before, after] = record.m_win ? kind->second.won : kind->second.lost;
-    return (before ? words(before) : "") + record.m_roleName + words(after);
+    const auto [before, after, end] = record.m_win ? kind->second.won : kind->second.lost;
+    return (before ? words(before) : "") + record.m_roleName + words(after) + (end ? words(end) : "");
 }
 
 // In the largest unit; below a day in hours and minutes.

@@ -7,7 +7,7 @@
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/shop/UIMarketOK.h"
 #include "screens/shop/UIMarketRefresh.h"
-#include "state/ObjectMassageManger.h"
+#include "state/Purse.h"
 #include "state/Shorthand.h"
 
 using namespace client_protocol;
@@ -15,10 +15,10 @@ using namespace client_protocol;
 namespace {
 
 constexpr int places = 9;  // where nothing scrolls
+constexpr Within busy{1};
 
 struct Kind {
     MarketData_ST AccountDataManger::*stock;
-    void (AccountDataManger::*store)(const Cmd::Market& market);
     int refreshRow;                // of tab_market_refresh_data
     int currency;                  // pays for new offers
     int before, after;             // texts around the price
@@ -26,19 +26,17 @@ struct Kind {
 };
 using Account = AccountDataManger;
 const Kind kinds[] = {
-    {&Account::m_nomalMarket, &Account::initNomalMarketDataFromNet, 241101, 1, 10128, 10217, 0},
-    {&Account::m_blackMarket, &Account::initBlackMarketDataFromNet, 241101, 1, 10128, 10217, 0},
-    {&Account::m_arenaShop, &Account::initArenaDataFromNet, 241102, 2, 10038, 10039, 10041},
-    {&Account::m_devilShop, &Account::initDevilDataFromNet, 241103, 3, 10038, 10039, 10064},
+    {&Account::m_nomalMarket, 241101, 1, 10128, 10217, 0},
+    {&Account::m_blackMarket, 241101, 1, 10128, 10217, 0},
+    {&Account::m_arenaShop, 241102, 2, 10038, 10039, 10041},
+    {&Account::m_devilShop, 241103, 3, 10038, 10039, 10064},
 };
 
-}  // namespace
+// For the log: a press and a release that came too early, and that the shop is free again.
+struct Waits { int press, release, over; };
+Waits waitsOf(ShopKind kind) { return kind <= BlackMarket ? Waits{80024, 80025, 80028} : Waits{80018, 80019, 80020}; }
 
-int purse(int currency) {
-    const AccountDataManger& player = account();
-    const int purses[] = {player.m_gold, player.m_diamond, player.m_honor, player.m_towerCoin, player.m_fifthCoin};
-    return currency >= 0 && currency < 5 ? purses[currency] : 0;
-}
+}  // namespace
 
 MixedLine* priceLine(const std::string& before, int currency, const std::string& after) {
     const auto text = [](const std::string& words) { return RichTextDat_ST{.text = words, .fontSize = 35, .font = "mnjzy1.ttf"}; };
@@ -56,22 +54,23 @@ void ShopScreen::openShop(std::string_view pattern) {
     press(cell, [this](Widget& offer) { askToBuy(offer.tag); });
     m_cells.takePattern(cell);
 
-    reply<Cmd::Market>(CP_LOAD_MARKET, "market debugstr CP_LOAD_MARKET is:\n%s", [this](const Cmd::Market& market) { store(market); });
-    reply<Cmd::BuItem>(CP_BUY_MARKET, "market bug item:%s", [this](const Cmd::BuItem& item) { bought(item); });
+    reply<Cmd::Market>(CP_LOAD_MARKET, "market debugstr CP_LOAD_MARKET is:\n%s", [this](const Cmd::Market& market) {
+        account().initMarketFromNet(asked().tid(), market);
+        showOffers();
+    });
+    reply<Cmd::BuItem>(CP_BUY_MARKET, "market bug item:%s", [this](const Cmd::BuItem&) {
+        applyReply();
+        showOffers();
+        showBought();
+    });
     reply<Cmd::RefeshMarket_Response>(CP_REFRESH_MARKET, "market RefeshMarket_Response debugstr is:\n%s",
-                                      [this](const Cmd::RefeshMarket_Response& paid) {
-        account().checkMoney(paid.type(), paid.count(), paid.final(), true);
-        store(paid.market());
+                                      [this](const Cmd::RefeshMarket_Response&) {
+        applyReply();
+        showOffers();
     });
 }
 
-void ShopScreen::load() { ask(CP_LOAD_MARKET, m_kind); }
-
-void ShopScreen::store(const Cmd::Market& market) {
-    const auto into = kinds[m_kind].store;
-    (account().*into)(market);
-    showOffers();
-}
+void ShopScreen::load() { ask(CP_LOAD_MARKET, m_kind, busy); }
 
 // --- the offers
 
@@ -83,7 +82,6 @@ void ShopScreen::showOffers() {
 
 void ShopScreen::initMarketData() {
     m_offers.clear();
-    m_bought = -1;
     for (const MarketItemData_ST& goods : stock().m_goods) {
         const auto row = tables().getConfigtab_market_database_sysDataST(goods.m_configId);
         m_offers.push_back({goods.m_configId, row.item_id, row.item_price, goods.m_sold, row.currency_type, row.item_numbers,
@@ -100,7 +98,6 @@ void ShopScreen::setMarket() {
     m_cells.fill(*m_counter, m_offers, [](Widget& cell, const MarketScelData_ST& offer, int i) {
         cell.tag = i;
         fill(cell, offer);
-        showSold(cell, offer);
     });
     m_cells.placeInRows(3, {30, 20});
 }
@@ -113,9 +110,6 @@ void ShopScreen::fill(Widget& cell, const MarketScelData_ST& offer) {
     const int type = TableTypeUtil::getTableTypeWithID(offer.itemId);
     cell.at("Label_name").setText(type == TypeItem || type == TypeEquipment ? TableTypeUtil::getItemNameWithID(offer.itemId) : "");
     TableTypeUtil::showGoods(cell.at("yongxiong_01"), cell.at("Image_15"), offer.itemId);
-}
-
-void ShopScreen::showSold(Widget& cell, const MarketScelData_ST& offer) {
     cell.enabled = !offer.soldOut;
     cell.at("Image_gm").visible = offer.soldOut;
     if (Widget* const halfPrice = cell.find("Image_37")) halfPrice->visible = offer.priceFactor < 1 && !offer.soldOut;
@@ -131,21 +125,7 @@ void ShopScreen::askToBuy(int index) { add(UIMarketOK::create(index, this), 100)
 
 void ShopScreen::buyItem(int index) {
     const MarketScelData_ST* const offer = getGoodWithTag(index);
-    if (!offer || offer->soldOut) return;
-    m_bought = index;
-    ask(CP_BUY_MARKET, offer->offerId);
-}
-
-void ShopScreen::bought(const Cmd::BuItem& reply) {
-    account().addToolFromNet(reply);
-    ObjectMassageManger::userDataChange();
-    showMoney();
-    const int index = std::exchange(m_bought, -1);
-    MarketScelData_ST* const offer = getGoodWithTag(index);
-    if (!offer) return;  // the offers are new ones by now
-    offer->soldOut = true;
-    showSold(m_cells[index], *offer);
-    showBought();
+    if (offer && !offer->soldOut) ask(CP_BUY_MARKET, offer->offerId, busy);
 }
 
 // --- new offers
@@ -161,22 +141,28 @@ void ShopScreen::askToRefresh() {
 
 void ShopScreen::Refresh() {
     const Kind& kind = kinds[m_kind];
-    if (purse(kind.currency) >= m_refreshCost) ask(CP_REFRESH_MARKET, m_kind);
+    if (*purse(kind.currency) >= m_refreshCost) ask(CP_REFRESH_MARKET, m_kind, busy);
     else if (kind.tooPoor) toast(words(kind.tooPoor));
     else add(UIPrompt::create_diamond());
 }
 
-// --- one request at a time: the replies name neither shop nor offer
+// --- one request at a time
 
 bool ShopScreen::isBusy() {
     return isWaitingFor(CP_LOAD_MARKET) || isWaitingFor(CP_BUY_MARKET) || isWaitingFor(CP_REFRESH_MARKET);
 }
 
 void ShopScreen::onWidgetTouchBeigen(Widget& sender) {
-    if (!isBusy()) LayoutScreen::onWidgetTouchBeigen(sender);
+    if (isBusy()) log("%s", words(waitsOf(m_kind).press));
+    else LayoutScreen::onWidgetTouchBeigen(sender);
 }
 
 void ShopScreen::onWidgetTouchEnd(Widget& sender) {
-    if (isBusy()) log("the shop still waits for its reply: %s", sender.name);
+    if (isBusy()) log("%s", words(waitsOf(m_kind).release));
     else LayoutScreen::onWidgetTouchEnd(sender);
+}
+
+void ShopScreen::unanswered(int) {
+    log("%s", words(waitsOf(m_kind).over));
+    showOffers();
 }

@@ -28,6 +28,7 @@ public:
     MarketScelData_ST* getGoodWithTag(int index) override;
     void buyItem(int index) override;
     void Refresh() override;
+    void unanswered(int command) override;
 
 protected:
     explicit ShopScreen(ShopKind kind) : m_kind(kind) {}
@@ -48,17 +49,13 @@ protected:
 
 private:
     const MarketData_ST& stock() const;
-    void store(const Cmd::Market& market);
     void initMarketData();
     void setMarket();
     static void fill(Widget& cell, const MarketScelData_ST& offer);
-    static void showSold(Widget& cell, const MarketScelData_ST& offer);
-    void bought(const Cmd::BuItem& reply);
     bool isBusy();
 
     std::vector<MarketScelData_ST> m_offers;
     Copies m_cells;
     Hold<Node> m_counter;  // where the cells lie
     int m_refreshCost = 0;
-    int m_bought = -1;     // the offer that was asked for
 };

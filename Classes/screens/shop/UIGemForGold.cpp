@@ -1,9 +1,7 @@
 #include "screens/shop/UIGemForGold.h"
 
 #include "screens/dialogs/UIPrompt.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
-#include "state/UserActionManage.h"
 #include "ui/UIObjectManger.h"
 
 using namespace client_protocol;
@@ -20,13 +18,9 @@ bool UIGemForGold::init() {
     leadTo("btn_devil", "UIDevilTower", dataOf("0"));
     lock("Image_7", "Button_shoulie", 8109);
     lock("Image_9", "btn_devil", 8113);
-    reply<Cmd::GoldAlchemy_Response>(CP_GOLD_ALCHEMY, "alchemy: %s", [this](const Cmd::GoldAlchemy_Response& made) {
-        account().setUserGold(made.finalgold());
-        account().setUserGem(made.finaltoken());
-        account().m_alchemyCount = made.alchemy();
+    reply<Cmd::GoldAlchemy_Response>(CP_GOLD_ALCHEMY, "alchemy: %s", [this](const Cmd::GoldAlchemy_Response&) {
+        applyReply();
         toast(words(10126));
-        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::GoldMade, 1);
-        ObjectMassageManger::userDataChange();
     });
     return true;
 }

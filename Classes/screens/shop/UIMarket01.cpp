@@ -18,6 +18,7 @@ bool UIMarket01::init() {
 }
 
 void UIMarket01::goToShop(ShopKind shop) {
+    log("%s", words(shop == NormalMarket ? 80026 : 80027));
     m_kind = shop;
     load();
     for (const auto& [tab, kind] : {std::pair("Button_sj", NormalMarket), {"Button_hs", BlackMarket}}) {

@@ -14,5 +14,4 @@ private:
     void showTime(const std::string& time) override;
     void showBought() override;
     void goToShop(ShopKind shop);
-    void offerToSell();
 };

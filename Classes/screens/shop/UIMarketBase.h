@@ -2,10 +2,9 @@
 
 #include "engine/mixed_line.h"
 
-// What money looks like, as AccountDataManger::checkMoney counts it.
+// What money looks like, by the numbers of state/Purse.h.
 inline constexpr const char* currencyPictures[] = {"icon_goldstar.png", "icon_gem1.png", "icon_goldwar.png", "icon_gemred.png",
                                                    "icon_copper.png"};
-int purse(int currency);  // what the player has of it
 engine::MixedLine* priceLine(const std::string& before, int currency, const std::string& after);  // with its picture between
 
 // One offer of a shop.

@@ -4,8 +4,24 @@
 #include "app/UtilForText.h"
 #include "state/Shorthand.h"
 
+namespace {
+
+struct Offer : engine::Object {
+    Offer(UIMarketBase* shop, int index) : shop(shop), index(index) {}
+    const Link<UIMarketBase> shop;
+    const int index;
+};
+
+}  // namespace
+
+Object* UIMarketBuy::getUIConfData() { return &make<Offer>(m_shop, m_number); }
+BaseUILayer* UIMarketBuy::createFromManger(Object* data) {
+    const auto* const offer = as<Offer>(data);
+    return offer ? create(offer->shop.get(), offer->index) : nullptr;
+}
+
 bool UIMarketBuy::init() {
-    if (!openLayout("MarketBuy", {.comesBack = false})) return false;
+    if (!openLayout("MarketBuy")) return false;
     closeOn("btn_close", noSound);
     closeOn("btn_canle", noSound);
     press("btn_ok", [this] {
@@ -13,6 +29,7 @@ bool UIMarketBuy::init() {
         close();
     }, noSound);
     const MarketScelData_ST* const offer = m_shop ? m_shop->getGoodWithTag(m_number) : nullptr;
+    at("btn_fram").visible = at("Image_icon").visible = offer;
     if (!offer) return true;
 
     Widget& frame = at("btn_fram");

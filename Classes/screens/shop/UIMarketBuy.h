@@ -7,6 +7,8 @@
 class UIMarketBuy : public Screen<UIMarketBuy> {
 public:
     explicit UIMarketBuy(UIMarketBase* shop = nullptr, int index = 0) : m_shop(shop) { m_number = index; }
+    static BaseUILayer* createFromManger(Object* offer);
+    Object* getUIConfData() override;
     bool init() override;
 
 private:

@@ -3,6 +3,7 @@
 #include "app/TableTypeUtil.h"
 #include "app/UtilShader.h"
 #include "config/StrSplit.h"
+#include "state/Purse.h"
 #include "state/Shorthand.h"
 
 bool UIMarketOK::init() {
@@ -28,7 +29,7 @@ void UIMarketOK::showPrice(const MarketScelData_ST& offer) {
     const int type = offer.currencyType;
     if (type < 0 || type > 4) return;
     at("Image_mtype_0").setPicture(currencyPictures[type]);
-    if (purse(type) - (type == 0 ? 1 : 0) >= price) return;  // of gold, one coin must remain
+    if (*purse(type) - (type == 0 ? 1 : 0) >= price) return;  // of gold, one coin must remain
     at("text_number_0").colour = red;
     at("btn_sell_0").enabled = false;
     UtilShader::addWigetGray(&at("btn_sell_0"));
@@ -49,7 +50,8 @@ void UIMarketOK::initEquipUIForWith(int id) {
     at("text_name_0").setText(piece.equip_name);
     at("btn_fram").setPicture(TableTypeUtil::getQualityFrameForGood(piece.equip_quality));
     at("Image_icon").setPicture(piece.equip_icon);
-    const auto story = StrSplit::split(piece.equip_description, "\\n");  // either character separates
+    std::vector<std::string> story;
+    StrSplit::split(piece.equip_description, "\\n", story);  // the two characters, as the table writes a line's end
     at("text_story_0").setText(story.empty() ? "" : story.size() == 2 ? story[0] + ":" + story[1] : story[0]);
 
     const auto kinds = StrSplit::split(piece.equip_attribute, ";");

@@ -29,9 +29,8 @@ bool UISellitems::init() {
     press("Button_cs", [this] { sell(); });
     m_items.takePattern(at("Image_equip"));
     initListView();
-    reply<Cmd::BuItem>(CP_SELL_ITEM, "client_protocol::CP_SELL_ITEM :\n %s", [this](const Cmd::BuItem& sold) {
-        account().addToolFromNet(sold);
-        QvCommon::RefreshOpenedUi();
+    reply<Cmd::BuItem>(CP_SELL_ITEM, "client_protocol::CP_SELL_ITEM :\n %s", [this](const Cmd::BuItem&) {
+        applyReply();
         Stage::add(UIShowMsg::showMsg(words(10312), 1.5f), 2000);
         close();
     });
@@ -53,12 +52,7 @@ int UISellitems::AddItems(int id, int count) {
     return count * row.sell_gold_price;
 }
 
-void UISellitems::onWidgetTouchEnd(Widget& sender) {
-    if (!isWaitingFor(CP_SELL_ITEM)) Screen::onWidgetTouchEnd(sender);
-}
-
 void UISellitems::sell() {
-    if (isWaitingFor(CP_SELL_ITEM)) return;
     Cmd::SellItem_Request request;
     for (const auto& [id, count] : owned()) {
         Cmd::SimpleItem& item = *request.add_list();

@@ -9,7 +9,6 @@ class UISellitems : public Screen<UISellitems>, public ServerTalk {
 public:
     static bool hasAny();
     bool init() override;
-    void onWidgetTouchEnd(Widget& sender) override;
 
 private:
     void initListView();

@@ -18,9 +18,14 @@ tab_card_attribute_sysDataStruct heroOf(int cardItem) {
 
 }  // namespace
 
+BaseUILayer* UITavernBuyTen::createFromManger(Object* data) {
+    const auto* const draw = as<UITavernBuyTenDataClass>(data);
+    return draw ? create(draw->kind, draw->results, draw->tavern.get()) : nullptr;
+}
+
 bool UITavernBuyTen::init() {
     for (const std::string& sound : {flySound, chestSound}) NewHandManger::sharedNewHandManger()->prloadEffectName(sound);
-    if (!openLayout("TavernBuyTen", {.comesBack = false})) return false;
+    if (!openLayout("TavernBuyTen")) return false;
     closeOn("buttonBack", backSound);
     press("buttonBuy", [this] { drawAgain(); });
     tipOn(at("Button_item"), 25);
@@ -34,6 +39,7 @@ bool UITavernBuyTen::init() {
 
 void UITavernBuyTen::initView() {
     const TavernDraw& draw = TavernDraw::of(m_kind);
+    if (draw.draws == 1) at("Image_type").setPicture("text_buyone.png");
     if (draw.costsGems) at("Image_mode").setPicture("icon_gem1.png");
     at("Label_num").setText(draw.charged());
     const int gift = tables().getConfigtab_lottery_baseDataST(draw.row).fix_reward_id;

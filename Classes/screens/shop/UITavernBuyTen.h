@@ -2,13 +2,24 @@
 
 #include "screens/shop/UITavernThree.h"
 
+// A draw, from which its screen can be built again.
+class UITavernBuyTenDataClass : public engine::Object {
+public:
+    UITavernBuyTenDataClass(TavernDrawKind kind, std::vector<UITavernResponse_ST> results, UITavernThree* tavern)
+        : kind(kind), results(std::move(results)), tavern(tavern) {}
+    const TavernDrawKind kind;
+    const std::vector<UITavernResponse_ST> results;
+    const Link<UITavernThree> tavern;
+};
+
 // What a draw in the tavern has brought: a chest opens, and the results fly out of it one by one. Every hero is shown in
 // full before the next one flies.
 class UITavernBuyTen : public Screen<UITavernBuyTen> {
 public:
     UITavernBuyTen(TavernDrawKind kind, std::vector<UITavernResponse_ST> results, UITavernThree* tavern)
         : m_kind(kind), m_results(std::move(results)), m_tavern(tavern) {}
-    static BaseUILayer* createFromManger(Object*) { return nullptr; }  // a draw is shown once
+    static BaseUILayer* createFromManger(Object* draw);
+    Object* getUIConfData() override { return &make<UITavernBuyTenDataClass>(m_kind, m_results, m_tavern); }
     bool init() override;
     void ContinueAction();  // the hero has been looked at
 

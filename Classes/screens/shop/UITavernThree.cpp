@@ -6,9 +6,11 @@
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/shop/UITavernBuyTen.h"
 #include "state/ActiveManage.h"
+#include "state/Purse.h"
 #include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
 
+#include <algorithm>
 #include <span>
 
 using namespace client_protocol;
@@ -52,6 +54,10 @@ std::vector<UITavernResponse_ST> resultsOf(const Cmd::TavernItem_Response& reply
 }  // namespace
 
 const TavernDraw& TavernDraw::of(TavernDrawKind kind) { return allDraws[kind]; }
+static TavernDrawKind kindOf(const Request& request) {
+    const auto is = [&](const TavernDraw& draw) { return request.modle() == draw.paid || request.modle() == draw.free; };
+    return TavernDrawKind(std::ranges::find_if(allDraws, is) - allDraws);
+}
 int TavernDraw::price() const { return tables().getConfigtab_lottery_baseDataST(row).expend_num * rowPrices; }
 int TavernDraw::charged() const { return int(float(price()) * account().m_tavernDiscount); }
 
@@ -122,6 +128,8 @@ void UITavernThree::showDraws() {
     const auto countdown = [](int seconds) { return TimeUtil::secendToString_H_M_S(seconds) + words(10339); };
     const auto price = [this](TavernDrawKind kind) { return isFree(kind) ? words(10337) : std::to_string(allDraws[kind].price()); };
     const int left = std::max(0, m_freeDraws - m_freeDrawsUsed);
+    at("Label_gold").setText(account().m_gold);
+    at("Label_gem").setText(account().m_diamond);
     at("Label_01_6").setText(left > 0 && m_goldSeconds > 0 ? countdown(m_goldSeconds)
                                                            : words(10336) + std::to_string(left) + "/" + std::to_string(m_freeDraws));
     at("Label_01_6_7").setText(isFree(GemOne) ? words(10338) : countdown(m_gemSeconds));
@@ -137,7 +145,7 @@ void UITavernThree::TimeUpdate() {
 
 // --- drawing
 
-// One draw at a time, and nobody leaves before he has seen what it brought.
+// One draw at a time, and nobody leaves before he has seen what it brought; but nobody is held for long.
 void UITavernThree::onWidgetTouchEnd(Widget& sender) {
     if (!isWaitingFor(CP_TAVERN_ITEM)) Screen::onWidgetTouchEnd(sender);
 }
@@ -145,28 +153,21 @@ void UITavernThree::onWidgetTouchEnd(Widget& sender) {
 void UITavernThree::draw(TavernDrawKind kind) {
     if (isWaitingFor(CP_TAVERN_ITEM)) return;
     const TavernDraw& draw = allDraws[kind];
-    Cmd::Tavern_Request request;
-    if (isFree(kind)) {
-        request.set_modle(draw.free);
-        ask(CP_TAVERN_ITEM, request);
-    } else if ((draw.costsGems ? account().m_diamond : account().m_gold) < draw.charged()) {
-        return add(draw.costsGems ? UIPrompt::create_diamond() : UIPrompt::create_coin());
-    } else {
-        request.set_modle(draw.paid);
-        add(UIPrompt::create_tavern_buy(request, draw.costsGems, draw.charged()));
-    }
-    m_lastDraw = kind;
+    Request request;
+    request.set_modle(isFree(kind) ? draw.free : draw.paid);
+    if (isFree(kind)) pay(request);
+    else if (*purse(draw.costsGems) >= draw.charged()) add(UIPrompt::create_tavern_buy(request, draw.costsGems, draw.charged()));
+    else add(draw.costsGems ? UIPrompt::create_diamond() : UIPrompt::create_coin());
 }
+
+void UITavernThree::pay(const Request& request) { ask(CP_TAVERN_ITEM, request); }
 
 void UITavernThree::drawn(const Cmd::TavernItem_Response& reply) {
     Settings::setFlag(firstDrawKey, true);
     at("zsgm").at("Label_4").visible = false;
     const auto results = resultsOf(reply);
-    account().addTavernResponse(reply);
-    Cmd::ItemList extra;
-    *extra.mutable_list() = reply.extra();
-    account().addItemList(extra, false);
-    add(UITavernBuyTen::create(m_lastDraw, results, this));
+    applyReply();
+    add(UITavernBuyTen::create(kindOf(asked<Request>()), results, this));
     initDataView();
     initView();
 }

@@ -34,6 +34,7 @@ public:
         return steps;
     }
     void draw(TavernDrawKind kind);  // asks first when it costs something
+    void pay(const Cmd::Tavern_Request& request);
 
 private:
     void initDataView();
@@ -47,5 +48,4 @@ private:
     Copies m_items;
     int m_freeDraws = 0, m_freeDrawsUsed = 0;  // of gold
     int m_goldSeconds = 0, m_gemSeconds = 0;   // until the next free draw
-    TavernDrawKind m_lastDraw = GoldOne;
 };

@@ -30,10 +30,11 @@ void UIVIPPanle::setVipRateProgressBar(Widget& screen) {
 
 void UIVIPPanle::initPageViewPageView_vipDetail() {
     for (int level = 0; level <= highestLevel; ++level) {
-        std::string lines;
-        const std::string description = vipRow(level).vip_descrption;
-        for (const std::string& line : StrSplit::split(description, "\\n")) lines += line + "\n";
-        at("Label_vipDetail" + std::to_string(level)).setText(lines);
+        std::vector<std::string> lines;
+        StrSplit::split(vipRow(level).vip_descrption, "\\n", lines);
+        std::string text;
+        for (const std::string& line : lines) text += line + "\n";
+        at("Label_vipDetail" + std::to_string(level)).setText(text);
     }
     at<Pages>("PageView_vipDetail").onTurn = [this](Pages& pages) { showPageViewParent(pages.present()); };
 }

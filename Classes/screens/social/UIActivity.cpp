@@ -18,7 +18,7 @@ bool UIActivity::init() {
     press("Button_fchl", [this](Widget& button) {
         if (button.tag != m_selected) onSelectShow(button.tag, button.position);
     });
-    press("Button_finish", [this](Widget& button) { take(button.tag); });
+    press("Button_finish", [this](Widget& button) { ask(CP_TAKE_ACHIEVEMENT, button.tag); });
     tipOn(at("Image_1"));
     m_buttons.takePattern(at("Button_fchl"));
     m_rewards.takePattern(at("tubiao"));
@@ -33,9 +33,7 @@ bool UIActivity::init() {
         account().initroleStatusInfoFromNet(status);
         initActivityScrollView();
     });
-    reply<Cmd::ItemList>(CP_TAKE_ACHIEVEMENT, "client_protocol::CP_TAKE_ACHIEVEMENT:\n %s", [this](const auto& items) {
-        taken(items);
-    });
+    reply<Cmd::ItemList>(CP_TAKE_ACHIEVEMENT, "client_protocol::CP_TAKE_ACHIEVEMENT:\n %s", [this](const auto&) { taken(); });
     ask(CP_LOAD_ACHIEVEMENT);
     return true;
 }
@@ -105,15 +103,8 @@ void UIActivity::initListView() {
 
 // --- claiming
 
-void UIActivity::take(int goalId) {
-    if (isWaitingFor(CP_TAKE_ACHIEVEMENT)) return;
-    m_takenGoal = goalId;
-    ask(CP_TAKE_ACHIEVEMENT, goalId);
-}
-
-void UIActivity::taken(const Cmd::ItemList& items) {
-    account().addItemList(items, true);
-    account().AddAchievementID(m_takenGoal);
+void UIActivity::taken() {
+    applyReply();
     initListView();
     toast(words(10013), 100);
     for (int i = 0; i < m_buttons.count(); ++i)

@@ -13,9 +13,8 @@ private:
     void initActivityScrollView();
     void onSelectShow(int activityId, Point position);
     void initListView();
-    void take(int goalId);
-    void taken(const Cmd::ItemList& items);
+    void taken();
 
     Copies m_buttons, m_goals, m_rewards;
-    int m_selected = 0, m_takenGoal = 0;  // whose claim is on its way
+    int m_selected = 0;
 };

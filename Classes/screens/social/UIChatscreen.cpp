@@ -27,7 +27,13 @@ bool UIChatscreen::init() {
     press("Button_18", [this] { send(); });
     press("Button_19", [this] { at("expression").visible = !at("expression").visible; }, noSound);
     press("_scrollview_world", [this] { at("expression").visible = false; }, noSound);
-    at<TypeField>("TextField_41").onType = [this](TypeField&, Typing) { UpdateTextRemain(); };
+    at<TypeField>("TextField_41").onType = [this](TypeField&, Typing what) {
+        log("%s", words(80003 + int(what)));
+        UpdateTextRemain();
+    };
+    at<ScrollArea>("_scrollview_world").onScroll = [](ScrollArea&, Scrolled where) {
+        if (where != Scrolled::Moving) log("%s", words(80007 + int(where)));
+    };
     cardsOnHeads();
     m_rows.takePattern(at("message"));
     initExpression();
@@ -122,6 +128,7 @@ void UIChatscreen::initExpression() {
     book.onTurn = [this](Pages& turned) {
         for (int i = 0; const char* sign : {"image_light", "image_dark", "image_dark_0"})
             at(sign).setPicture(i++ == turned.present() ? "image_lt4.png" : "image_lt5.png");
+        if (turned.present() % (pages - 1) == 0) log("%s", words(turned.present() ? 80010 : 80009));
     };
 }
 
@@ -138,9 +145,10 @@ void UIChatscreen::ExpressionEvent(int cell) {
 
 int UIChatscreen::unitsOf(const std::string& text) {
     int units = 0;
-    for (const char letter : text) {
-        const auto byte = static_cast<unsigned char>(letter);
-        if ((byte & 0xc0) != 0x80) units += byte < 0x80 ? 1 : 2;  // a character begins
+    for (std::string rest = text; !rest.empty();) {
+        const size_t before = rest.size();
+        dropLastCharacter(rest);
+        units += before - rest.size() > 1 ? 2 : 1;
     }
     return units;
 }
@@ -154,14 +162,14 @@ void UIChatscreen::send() {
     Widget& field = at("TextField_41");
     if (!m_bCanTalk) return toast(words(10028));
     if (field.text().empty()) return toast(words(10029));
-    at("expression").visible = false;
-    m_bCanTalk = false;
-    run(delay(5), [this] { m_bCanTalk = true; });
     Cmd::Talk_Request request;
     request.set_type(1);
     request.set_uid(account().m_uid);
     request.set_text(field.text());
-    ask(CP_TALK, request);
+    if (!ask(CP_TALK, request)) return;
+    at("expression").visible = false;
+    m_bCanTalk = false;
+    run(delay(5), [this] { m_bCanTalk = true; });
     field.setText("");
     UpdateTextRemain();
 }

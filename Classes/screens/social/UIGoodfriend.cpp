@@ -96,8 +96,10 @@ void UIGoodfriend::answer(const Widget& button, bool agree) {
     if (button.tag < 0 || button.tag >= left.list_size()) return;
     Cmd::TemplateStr_Request request;
     request.set_id(button.note);
+    if (agree && !ask(CP_ACCEPT_FRIEND, request)) return;
     left.mutable_list()->DeleteSubrange(button.tag, 1);
     store(left);
-    if (agree) ask(CP_ACCEPT_FRIEND, request);
     RefreshPanel();
 }
+
+void UIGoodfriend::unanswered(int) { RefreshPanel(); }

@@ -8,6 +8,7 @@ public:
     bool init() override;
     void onEnter() override;
     void RefreshPanel();
+    void unanswered(int command) override;
     static bool getHaveApllyRequest();
 
 private:

@@ -25,7 +25,7 @@ bool UIMailBox::init() {
 }
 
 void UIMailBox::refreshMailList() {
-    m_rows.clear();
+    showMails();
     ask(CP_LOAD_EMAIL);
 }
 
@@ -38,7 +38,7 @@ void UIMailBox::showMails() {
         row.at("Label_time").setText("%s%d-%02d-%02d", words(10214), sent.year, sent.month, sent.day);
         row.at("Button_detail").tag = i;
     });
-    at("Slider_Scroll").visible = mails.size() > 6;
+    at("Slider_Scroll").visible = mails.size() >= 6;
     at("text_empty").visible = mails.empty();
 }
 

@@ -7,7 +7,7 @@
 class UIMailBox : public Screen<UIMailBox>, public ServerTalk {
 public:
     bool init() override;
-    void refreshMailList();  // asks the server again
+    void refreshMailList();  // and asks the server again
 
 private:
     void showMails();

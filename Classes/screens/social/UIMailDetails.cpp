@@ -2,6 +2,7 @@
 
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
+#include "screens/shop/UIMarketBase.h"
 #include "screens/social/UIMailBox.h"
 #include "state/Shorthand.h"
 
@@ -9,8 +10,8 @@ using namespace client_protocol;
 
 bool MailDetails::openMail(const std::string& layout) {
     if (!openLayout(layout, {.popsIn = true, .comesBack = false})) return false;
-    reply<Cmd::ItemList>(CP_TAKE_EMAIL, "------------CP_TAKE_EMAIL debugstr is:%s", [this](const Cmd::ItemList& gifts) {
-        account().addItemList(gifts, true);
+    reply<Cmd::ItemList>(CP_TAKE_EMAIL, "------------CP_TAKE_EMAIL debugstr is:%s", [this](const Cmd::ItemList&) {
+        applyReply();
         if (m_mailBox) m_mailBox->refreshMailList();
         close();
     });
@@ -18,7 +19,6 @@ bool MailDetails::openMail(const std::string& layout) {
 }
 
 void MailDetails::takeMail() {
-    if (isWaitingFor(CP_TAKE_EMAIL)) return;
     Cmd::TemplateStr_Request request;
     request.set_id(account().getSelectMailDetail().m_mailId);
     ask(CP_TAKE_EMAIL, request);
@@ -38,14 +38,13 @@ bool UIMailDetails01::init() {
 }
 
 void UIMailDetails01::InitView() {
-    constexpr const char* money[] = {"icon_goldstar.png", "icon_gem1.png", "icon_goldwar.png", "icon_gemred.png"};
     const MailItem_ST mail = account().getSelectMailDetail();
     at("Label_title").setText(mail.m_title);
     at("text_mailDetail").setText(mail.m_text);
     for (const SimpleItemData_ST& gift : mail.m_attachments) {
-        const int balance = rules::balanceOf(tables().getConfigtab_item_base_sysDataST(gift.itemId).item_sub_item);
-        if (balance >= 0 && balance < int(std::size(money))) {
-            AddMoneyItem(money[balance], gift.count, m_money.count());
+        const int currency = rules::balanceOf(tables().getConfigtab_item_base_sysDataST(gift.itemId).item_sub_item);
+        if (currency >= 0 && currency < 4) {
+            AddMoneyItem(currencyPictures[currency], gift.count, m_money.count());
             continue;
         }
         Widget& item = m_items.addTo(at("ScrollView_itemList"));

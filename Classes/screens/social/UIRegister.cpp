@@ -4,7 +4,6 @@
 #include "config/StrSplit.h"
 #include "engine/clock.h"
 #include "screens/social/UIRegisterOK.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
 using namespace client_protocol;
@@ -59,18 +58,14 @@ void UIRegister::showSigned() {
 void UIRegister::sign(Widget& day) {
     const AccountDataManger& player = account();
     const int due = player.m_signState == 0 ? player.m_signIndex - 1 : -1;
-    if (due >= 0 && due < days && &m_days[due] == &day && !isWaitingFor(CP_SIGN)) ask(CP_SIGN);
+    if (due >= 0 && due < days && &m_days[due] == &day) ask(CP_SIGN);
 }
 
 void UIRegister::signedIn(const Cmd::Sign_Response& reply) {
-    AccountDataManger& player = account();
-    player.AddSignResponse(reply);
+    applyReply();
     if (reply.state() != 1) return;
-    player.m_signState = 1;
     const int day = reply.index();
     if (day < 1 || day > days) return log("[UIRegister::reciveDataHandler] error idx < 0 || idx >= m_buttons.size()");
-    player.m_signedDays = day;
     showSigned();
     add(UIRegisterOK::create(rowOf(day - 1)));
-    ObjectMassageManger::userDataChange();
 }

@@ -27,10 +27,9 @@ bool UITask2::init() {
         press(button, [this](Widget& pressed) { pressChest(pressed.tag); });
     }
     at("Image_44").run(forEver(turnBy(360, 5)));
-    reply<Cmd::ItemList>(CP_TAKE_LIVENESS, "CP_TAKE_LIVENESS:\n %s", [this](const Cmd::ItemList& items) {
-        account().addItemList(items, true);
-        TaskManage::shareTaskManage()->m_livenessRewardList.push_back(m_dueChest);
-        add(UITaskReward::create(m_dueChest), 100);
+    reply<Cmd::ItemList>(CP_TAKE_LIVENESS, "CP_TAKE_LIVENESS:\n %s", [this](const Cmd::ItemList&) {
+        applyReply();
+        add(UITaskReward::create(asked().tid()), 100);
         initLiveness();
     });
     initLiveness();
@@ -62,8 +61,8 @@ void UITask2::initLiveness() {
 }
 
 void UITask2::pressChest(int chest) {
-    if (chest != m_dueChest) return add(UITaskReward::create(chest), 100);
-    if (!isWaitingFor(CP_TAKE_LIVENESS)) ask(CP_TAKE_LIVENESS, chest);
+    if (chest == m_dueChest) ask(CP_TAKE_LIVENESS, chest);
+    else add(UITaskReward::create(chest), 100);
 }
 
 void UITask2::onEnter() {

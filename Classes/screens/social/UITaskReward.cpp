@@ -3,13 +3,13 @@
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
 #include "screens/shop/UITavernShowHero.h"
+#include "state/Purse.h"
 #include "state/Shorthand.h"
 
 namespace {
 
 constexpr int energy = 100218, experience = 100217, diamonds = 100109, gold = 100110;
-constexpr int columns = 5, mostIcons = 10;
-enum ItemKind { HeroCard = 10, Gold, Diamonds, Honor, TowerMoney };
+constexpr int columns = 5;
 
 std::vector<SimpleItemData_ST> rewardsIn(const std::string& text) {
     std::vector<SimpleItemData_ST> rewards;
@@ -18,50 +18,64 @@ std::vector<SimpleItemData_ST> rewardsIn(const std::string& text) {
 }
 
 int ownedOf(const AccountStageProp_ST& stack) {
-    switch (tables().getConfigtab_item_base_sysDataST(stack.m_configId).item_sub_item) {
-    case Gold: return account().m_gold;
-    case Diamonds: return account().m_diamond;
-    case Honor: return stack.m_count;  // never shown here
-    case TowerMoney: return account().m_towerCoin;
-    default: return account().getItemDataWithIntID(stack.m_itemId).m_count;
-    }
+    const int sort = tables().getConfigtab_item_base_sysDataST(stack.m_configId).item_sub_item;
+    if (sort == rules::HonourItem) return stack.m_count;  // never shown here
+    const int* const money = purse(rules::balanceOf(sort));
+    return money ? *money : account().getItemDataWithIntID(stack.m_itemId).m_count;
 }
 
 }  // namespace
 
-UITaskReward::UITaskReward(const std::string& pairs) : m_rewards(rewardsIn(pairs)) {}
+UITaskReward::UITaskReward(const std::string& pairs) : UITaskReward(rewardsIn(pairs), 0) {}
 
 bool UITaskReward::init() {
-    const bool isTold = !m_rewards.empty() || m_isExchange;  // not by the number
-    if (!openLayout("TaskReward", {.popsIn = true, .comesBack = !isTold, .uiopen = false})) return false;
+    if (!openLayout("TaskReward", {.popsIn = true, .comesBack = !m_isTold && !m_isExchange, .uiopen = false})) return false;
     press("Button_qd_0", [this] { close(); });
     m_icons.takePattern(at("Image_icon"));
     at("text2").visible = false;
 
-    Rewards rewards = m_isExchange ? initExchangeView() : initView();
-    if (rewards.size() > mostIcons) rewards.resize(mostIcons);
+    const Rewards rewards = m_isExchange ? initExchangeView() : initView();
     at("Image_126").visible = rewards.size() == 1;
-    // From the middle outwards; a second row when there are more than five.
+    if (rewards.size() > 2 * columns) fillShelf(rewards);
+    else spread(rewards);
+    return true;
+}
+
+// From the middle outwards; a second row when there are more than five.
+void UITaskReward::spread(const Rewards& rewards) {
     const int count = int(rewards.size());
-    const float step = m_icons.pattern().size().width + 30;
+    const float step = m_icons.pattern().size().width + (count < columns ? 30 : 10);
     for (int i = 0; i < count; ++i) {
         const int inRow = std::min(count - i / columns * columns, columns), k = i % columns;
         const float aside = (k % 2 ? -step : step) * float((k + 1) / 2) + (inRow % 2 ? 0 : step / 2);
         const float up = count <= columns ? 0 : i < columns ? step / 2 : -step / 2;
-        addItem(rewards[size_t(i)], m_icons.pattern().position + Point{aside, up});
+        addItem(rewards[size_t(i)], *m_layout).position += {aside, up};
     }
-    return true;
+}
+
+// More than two rows scroll; the second one is cut, to tell so.
+void UITaskReward::fillShelf(const Rewards& rewards) {
+    Widget& icon = m_icons.pattern();
+    const float step = icon.size().width + 10;
+    auto& shelf = make<ScrollArea>(Size{columns * step, 220});
+    shelf.anchor = {0.5f, 0.5f};
+    shelf.position = icon.position;
+    m_layout->add(shelf, 100);
+    icon.position = {step / 2, shelf.size().height - step / 2};
+    for (const SimpleItemData_ST& reward : rewards) addItem(reward, shelf);
+    m_icons.placeInRows(columns, {10, 26});
 }
 
 UITaskReward::Rewards UITaskReward::initView() {
-    if (!m_rewards.empty() && m_number == 0) {
+    if (m_isTold) {
         at("Label_title").setText(words(10323));
         return m_rewards;
     }
     if (m_number == 0) {
+        constexpr size_t most = 10;
         Rewards rewards;
         for (const AccountStageProp_ST& stack : account().getTowerBoxReward())
-            rewards.push_back({stack.m_configId, stack.m_count});
+            if (rewards.size() < most) rewards.push_back({stack.m_configId, stack.m_count});
         return rewards;
     }
     const auto task = tables().getConfigtab_task_sysDataST(m_number);
@@ -91,19 +105,19 @@ UITaskReward::Rewards UITaskReward::initExchangeView() {
     return rewards;
 }
 
-void UITaskReward::addItem(const SimpleItemData_ST& reward, Point place) {
-    Widget& icon = m_icons.addTo(*m_layout);
+Widget& UITaskReward::addItem(const SimpleItemData_ST& reward, Node& on) {
+    Widget& icon = m_icons.addTo(on);
     icon.name = "RewardItem";
     icon.tag = reward.itemId;
     icon.z = 100;
-    icon.position = place;
     icon.at("Label_num").setText(TableTypeUtil::shortCount(reward.count));
     tipOn(icon, 250);
     const auto row = tables().getConfigtab_item_base_sysDataST(reward.itemId);
-    const bool isCard = row.item_sub_item == HeroCard;
+    const bool isCard = row.item_sub_item == rules::HeroCard;
     const bool isNew = isCard && !account().m_heroCardToId.contains(row.item_use_effect);  // the card is turned later
     TableTypeUtil::showGoods(icon, icon.at("Image_qua"), isNew ? row.item_use_effect : reward.itemId);
-    if (!isCard) return;
+    if (!isCard) return icon;
     if (!isNew) icon.at("Label_num").setText(TableTypeUtil::getHeroChipCount(reward.itemId));
     add(UITavernShowHero::create(reward.itemId, !isNew), 2000);
+    return icon;
 }

@@ -8,7 +8,9 @@
 class UITaskReward : public Screen<UITaskReward> {
 public:
     UITaskReward() = default;  // create(n): of a task, of a chest (14000 to 14004), or of the tower's box (0)
-    UITaskReward(const std::vector<SimpleItemData_ST>& rewards, int number) : m_rewards(rewards) { m_number = number; }
+    UITaskReward(const std::vector<SimpleItemData_ST>& rewards, int number) : m_rewards(rewards), m_isTold(number == 0) {
+        m_number = number;
+    }
     explicit UITaskReward(const std::string& pairs);  // "id,count;id,count"
     // Stacks as they will be: what the player has of them already is taken off.
     explicit UITaskReward(const std::vector<AccountStageProp_ST>& stacks) : m_stacks(stacks), m_isExchange(true) {}
@@ -23,10 +25,12 @@ private:
     using Rewards = std::vector<SimpleItemData_ST>;
     Rewards initView();
     Rewards initExchangeView();
-    void addItem(const SimpleItemData_ST& reward, Point place);
+    void spread(const Rewards& rewards);
+    void fillShelf(const Rewards& rewards);
+    Widget& addItem(const SimpleItemData_ST& reward, Node& on);
 
     Rewards m_rewards;
     std::vector<AccountStageProp_ST> m_stacks;
-    bool m_isExchange = false;
+    bool m_isTold = false, m_isExchange = false;  // by m_rewards, by m_stacks; else by the number
     engine::Copies m_icons;
 };
