@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -11,7 +12,7 @@ namespace engine {
 struct Outside {
     std::string packageFolder = ".", writableFolder = ".";
     std::function<int64_t()> milliseconds{};                // since 1970; empty: the machine's clock
-    int64_t secondsFromUtc = 0;                             // with a clock of its own; else the machine's time zone
+    std::optional<int64_t> secondsFromUtc{};                // empty: the machine's time zone
     std::function<uint32_t()> random{};                     // empty: seeded by the device
     std::function<void(const std::string& line)> onLog{};   // empty: standard error
     std::function<void(const std::string& what)> onFault{}; // after the log line. Both from any thread

@@ -1,4 +1,5 @@
 // What whoever started the server may do, one line each: gifts, payments, words, the clock.
+#include "server/Day.h"
 #include "server/Game.h"
 #include "server/Holdings.h"
 #include "server/Social.h"
@@ -31,20 +32,20 @@ bool say(Turn& turn, Words& words) { return sayToAll(turn, *person(turn, madeUp(
 bool tell(Turn& turn, Words& words) { return sayTo(turn, turn.uid(), *person(turn, madeUp(0)), restOf(words)), true; }
 bool kick(Turn& turn, Words&) { return turn.pushes.push_back({turn.uid(), 11003, ""}), true; }
 
-// The popup subtracts what the bag holds, which goes wrong with a second piece of the same kind: that one comes without.
 bool give(Turn& turn, Words& words) {
     int item = 0, count = 0;
     const bool read(words >> item >> count);
     const bool isPiece = item >= rules::firstEquipment;
     const bool known = isPiece ? tables().equipbase_sys.has(item) : tables().item_base_sys.has(item);
     if (!read || !known || count < 1 || count > (isPiece ? 1000 : 1'000'000)) return false;
-    Holdings own(turn.me());
-    const bool quiet = isPiece && (count > 1 || std::ranges::count(turn.see().pieces(), item, &Piece::tid) > 0);
     Cmd::BuItem gift;
-    own.give(item, count, gift.mutable_list());
-    gift.set_id(quiet ? 0 : 101);
-    gift.set_final(quiet ? own.balance(Gold) : 0);
-    turn.push(turn.uid(), 11402, gift, true);
+    Holdings(turn.me()).give(item, count, gift.mutable_list());
+    gift.set_id(101);
+    gift.set_final(0);
+    turn.pushes.push_back({turn.uid(), 11402, "", [gift](Account me) mutable {
+        for (Cmd::Item& one : *gift.mutable_list()) one.set_num(Holdings(me).told(one.tid(), one.num()));
+        return gift.SerializeAsString();
+    }});
     return true;
 }
 
@@ -66,13 +67,15 @@ bool pay(Turn& turn, Words& words) {
         const auto row = tables().getConfigtab_vip_sysDataST(id);
         if (me.vip_progress() >= row.charge_demand) me.set_vip(std::max(me.vip(), row.vip_level));
     }
-    Cmd::Recharge told;
-    told.set_viplv(me.vip());
-    told.set_viptub(me.vip_progress());
-    told.set_diamond(own.balance(Diamonds));
-    told.set_rechargecount(me.payments());
-    told.set_rechargenow(offer.rmb_demand);
-    turn.push(turn.uid(), 22001, told, true);
+    turn.pushes.push_back({turn.uid(), 22001, "", [money = offer.rmb_demand](Account me) {
+        Cmd::Recharge told;
+        told.set_viplv(me.vip());
+        told.set_viptub(me.vip_progress());
+        told.set_diamond(Holdings(me).balance(Diamonds));
+        told.set_rechargecount(me.payments());
+        told.set_rechargenow(money);
+        return told.SerializeAsString();
+    }});
     return true;
 }
 
@@ -90,7 +93,7 @@ bool apply(Turn& turn, Words&) {
 // The player's own; the game learns it at the next login.
 bool setLevel(Turn& turn, Words& words) {
     int level = 0;
-    if (!(words >> level) || !tables().city_exp.has(8499 + level)) return false;
+    if (!(words >> level) || rules::levelRow(level).id < 0) return false;
     turn.me().set_level(level);
     turn.me().set_experience(0);
     return true;
@@ -138,6 +141,7 @@ std::string Game::console(const std::string& text, std::vector<Push>& pushes) {
     const std::string uid = line->forAccount ? m_store.uidOf(account) : "";
     if (line->forAccount && uid.empty()) return "error: no such account";
     Turn turn(m_store, uid, isHere);
+    if (line->forAccount) changeDay(turn);
     if (!line->act(turn, words)) return std::string("error: ") + line->form;
     if (line->act == kick) m_store.endSessions(uid);
     turn.keep();

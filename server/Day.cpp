@@ -25,7 +25,7 @@ void settleNight(Turn& turn) {
     for (int band = 240000; band <= 240027; ++band) {
         const auto row = tables().getConfigtab_pvp_rank_sysDataST(band);
         if (now < row.low_limit || now > row.hight_limit) continue;
-        std::vector<Reward> gifts = rewardsOf(row.item_reward);
+        std::vector<rules::Pair> gifts = pairsOf(row.item_reward);
         for (const auto& [money, count] : {std::pair(rules::GoldItem, row.gold_reward), {rules::HonourItem, row.pvp_currency_reward},
                                            {rules::DiamondItem, row.diamond_reward}})
             if (count > 0) gifts.push_back({Holdings::itemFor(money), count});
@@ -36,7 +36,7 @@ void settleNight(Turn& turn) {
     for (int band = 250000; rank > 0 && band <= 250013; ++band) {
         const auto row = tables().getConfigtab_harm_rank_dateDataST(band);
         if (rank < row.low_limit || rank > row.hight_limit) continue;
-        std::vector<Reward> gifts;
+        std::vector<rules::Pair> gifts;
         for (const int item : numbersOf(row.item_id)) gifts.push_back({item, 1});
         sendMail(turn.me(), "世界首领奖励", "您的伤害排名：第" + std::to_string(rank) + "名。", gifts);
         break;
@@ -60,7 +60,8 @@ void renewTasks(Account& me) {
 }  // namespace
 
 void countLogin(Account& account, int64_t now) {
-    const int64_t today = localDay(now), yesterday = localDay(now - 24 * 3600);
+    const engine::Date clock = engine::Clock::local(now);
+    const int64_t today = localDay(now), yesterday = localDay(now - clock.hour * 3600 - 12 * 3600);  // days may have 23 or 25 hours
     if (account.last_login_day() == today) return;
     account.set_login_row(account.last_login_day() == yesterday ? account.login_row() + 1 : 1);
     account.set_login_days(account.login_days() + 1);

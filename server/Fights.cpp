@@ -28,10 +28,15 @@ const Fight& fightOf(const Account& me, int command) {
     return me.fight();
 }
 
+const google::protobuf::RepeatedField<int32_t>& teamOfFight(const Account& me) {
+    return me.fight().team_size() > 0 ? me.fight().team() : me.team();
+}
+
 int levelSum(const Account& me) {
+    const auto& team = teamOfFight(me);
     int sum = 0;
     for (const Cmd::Hero& hero : me.heroes())
-        if (std::find(me.team().begin(), me.team().end(), hero.id()) != me.team().end()) sum += hero.level();
+        if (std::find(team.begin(), team.end(), hero.id()) != team.end()) sum += hero.level();
     return sum;
 }
 
@@ -50,18 +55,18 @@ Cmd::EnterTower_Response drawDrops(Fight& fight, const tab_checkpoints_sysDataSt
         const auto boss = std::find_if(entries.begin(), entries.end(), [](const auto& one) { return one[1] == 1; });
         Cmd::Monster& carrier = *rooms[wave]->add_list();
         carrier.set_sit(last && boss != entries.end() ? (*boss)[5] : entries[0][5]);
-        std::vector<Reward> drops;
-        const auto choices = rewardsOf(last ? stage.boss_drop_items : stage.drop_items);
+        std::vector<rules::Pair> drops;
+        const auto choices = pairsOf(last ? stage.boss_drop_items : stage.drop_items);
         if (!choices.empty()) drops.push_back(choices[size_t(Turn::dice(int(choices.size())))]);
         if (last && firstWin)
-            for (const Reward& one : rewardsOf(stage.first_blood_drop)) drops.push_back(one);
-        for (const Reward& one : drops) {
+            for (const rules::Pair& one : pairsOf(stage.first_blood_drop)) drops.push_back(one);
+        for (const auto& [item, count] : drops) {
             Cmd::SimpleItem& shown = *carrier.add_list();
-            shown.set_tid(one.tid);
-            shown.set_num(one.count);
+            shown.set_tid(item);
+            shown.set_num(count);
             Gift& promised = *fight.add_drops();
-            promised.set_tid(one.tid);
-            promised.set_count(one.count);
+            promised.set_tid(item);
+            promised.set_count(count);
         }
     }
     return reply;

@@ -15,7 +15,9 @@ template <class Attributes, class Team> void checkHeroes(const Attributes& told,
     for (const Cmd::HeroAttribute& hero : told)
         require(std::find(team.begin(), team.end(), hero.hid()) != team.end(), BadResult);
 }
-int levelSum(const Account& me);  // of all heroes in the team
+// Whom a battle sent out, when it told so; else the arranged team.
+const google::protobuf::RepeatedField<int32_t>& teamOfFight(const Account& me);
+int levelSum(const Account& me);  // of all heroes in it
 
 // What the monsters of a stage carry is drawn when the fight begins.
 Cmd::EnterTower_Response drawDrops(Fight& fight, const tab_checkpoints_sysDataStruct& stage, bool firstWin);

@@ -1,10 +1,9 @@
 #include "server/Game.h"
 
-#include "engine/words.h"
+#include "config/rules/Names.h"
 #include "server/Commands.h"
 #include "server/Day.h"
 #include "server/Mail.h"
-#include "server/Names.h"
 #include "server/People.h"
 
 namespace server {
@@ -28,9 +27,8 @@ Account newAccount(const std::string& login, const std::string& uid) {
     Account account;
     account.set_login(login);
     account.set_uid(uid);
-    std::string name = login;
-    while (engine::characters(name) > longestName) engine::dropLastCharacter(name);
-    account.set_name(name);
+    const unsigned surname = engine::randomNumber(), name = engine::randomNumber();
+    account.set_name(rules::playerName(surname, name, engine::randomNumber()));
     account.set_figure(12400);
     account.set_level(1);
     account.set_energy_time(Turn::now());
@@ -48,8 +46,8 @@ Account newAccount(const std::string& login, const std::string& uid) {
         account.add_team(hero);
         account.add_defence(hero);
     }
-    own.give(rewardsOf(start.bag_item_data), nullptr);
-    own.give(rewardsOf(start.bag_equip_data), nullptr);
+    own.give(pairsOf(start.bag_item_data), nullptr);
+    own.give(pairsOf(start.bag_equip_data), nullptr);
     account.set_next_gold_draw(Turn::now());
     account.set_next_diamond_draw(Turn::now());
     for (const int friendly : {50, 56}) account.add_friends(madeUp(friendly));

@@ -100,6 +100,7 @@ std::string Gate::logIn(const std::string& query, bool registers) {
         if (!plain || name.size() < 6 || name.size() > 15) return "e=2";
         if (!m_store.uidOf(name).empty()) return "e=3";
     }
+    if (!registers && values["fname"] == "qv" && !name.empty() && m_store.uidOf(name).empty()) return "e=5";
     if (name.empty()) name = randomText(10, "abcdefghijklmnopqrstuvwxyz0123456789");
     if (!mayBeLogin(name)) return "e=2";
     const std::string uid = m_game.enter(name), token = randomText(tokenLength, "0123456789abcdef");
@@ -201,12 +202,13 @@ void Gate::onFrame(int socket, const std::string& frame) {
 
 void Gate::push(const std::vector<Push>& pushes) {
     for (const Push& one : pushes) {
-        if (one.inCity && (m_away.contains(one.uid) || socketsOf(one.uid).empty())) {
+        if (one.write && (m_away.contains(one.uid) || socketsOf(one.uid).empty())) {
             m_waiting[one.uid].push_back(one);
             continue;
         }
+        const std::string body = one.write ? one.write(*m_store.account(one.uid)) : one.body;
         for (const auto& [socket, visitor] : m_visitors)
-            if (one.uid.empty() || visitor.uid == one.uid) reply(socket, one.command, pushStatus, visitor.token, one.body);
+            if (one.uid.empty() || visitor.uid == one.uid) reply(socket, one.command, pushStatus, visitor.token, body);
     }
 }
 

@@ -1,7 +1,5 @@
 #include "server/Holdings.h"
 
-#include "config/StrSplit.h"
-
 #include <algorithm>
 
 namespace server {
@@ -23,19 +21,6 @@ void put(Items* list, int id, int tid, int num, bool inTurn) {
 }
 
 }  // namespace
-
-std::vector<Reward> rewardsOf(const std::string& list) {
-    std::vector<Reward> rewards;
-    for (const std::string& one : StrSplit::split(list, ";"))
-        if (const auto pair = numbersOf(one); pair.size() >= 2 && pair[0] > 0) rewards.push_back({pair[0], pair[1]});
-    return rewards;
-}
-
-std::vector<int> numbersOf(const std::string& list, const std::string& delimiters) {
-    std::vector<int> numbers;
-    for (const std::string& one : StrSplit::split(list, delimiters)) numbers.push_back(std::atoi(one.c_str()));
-    return numbers;
-}
 
 int skillOf(const tab_card_attribute_sysDataStruct& card, int place) {
     const int skills[] = {card.hero_skill_id1, card.hero_skill_id3, card.hero_skill_id4, card.hero_skill_id5,
@@ -62,6 +47,12 @@ int Holdings::stack(int item) const {
     return found == m_account.items().end() ? 0 : found->second;
 }
 
+int Holdings::told(int item, int gained) const {
+    const int sort = tables().getConfigtab_item_base_sysDataST(item).item_sub_item, kind = rules::balanceOf(sort);
+    if (item >= rules::firstEquipment || sort == rules::HeroCard || sort == rules::EnergyItem) return gained;
+    return kind >= 0 ? balance(kind) : stack(item);
+}
+
 void Holdings::take(int item, int count, Items* list, int status) {
     const int left = stack(item) - count;
     require(left >= 0, status);
@@ -84,10 +75,6 @@ void Holdings::give(int item, int count, Items* list, bool inTurn) {
         return;
     }
     const auto row = tables().getConfigtab_item_base_sysDataST(item);
-    if (const int kind = rules::balanceOf(row.item_sub_item); kind >= 0) {
-        earn(kind, count);
-        return put(list, item, item, balance(kind), inTurn);
-    }
     if (row.item_sub_item == rules::HeroCard) {
         for (int i = 0; i < count; ++i) {
             m_account.add_cards(item);
@@ -95,17 +82,15 @@ void Holdings::give(int item, int count, Items* list, bool inTurn) {
         }
         return;
     }
-    if (row.item_sub_item == rules::EnergyItem) {
-        m_account.set_energy(m_account.energy() + count);
-        return put(list, item, item, count, true);  // told as the amount, not as the total
-    }
-    const int total = stack(item) + count;
-    (*m_account.mutable_items())[item] = total;
-    put(list, item, item, total, inTurn);
+    const bool isEnergy = row.item_sub_item == rules::EnergyItem;
+    if (const int kind = rules::balanceOf(row.item_sub_item); kind >= 0) earn(kind, count);
+    else if (isEnergy) m_account.set_energy(m_account.energy() + count);
+    else (*m_account.mutable_items())[item] = stack(item) + count;
+    put(list, item, item, told(item, count), inTurn || isEnergy);
 }
 
-void Holdings::give(const std::vector<Reward>& rewards, Items* list) {
-    for (const Reward& one : rewards) give(one.tid, one.count, list);
+void Holdings::give(const std::vector<rules::Pair>& rewards, Items* list) {
+    for (const auto& [item, count] : rewards) give(item, count, list);
 }
 
 bool Holdings::isMoney(int item) { return rules::balanceOf(tables().getConfigtab_item_base_sysDataST(item).item_sub_item) >= 0; }
@@ -175,7 +160,7 @@ void Holdings::gainExperience(int amount) {
     for (;;) {
         const auto row = level();
         if (row.exp_upgrade <= 0 || experience < row.exp_upgrade) break;
-        if (tables().getConfigtab_city_expDataST(8500 + m_account.level()).id < 0) break;
+        if (rules::levelRow(m_account.level() + 1).id < 0) break;
         experience -= row.exp_upgrade;
         m_account.set_level(m_account.level() + 1);
         m_account.set_energy(m_account.energy() + row.power_reward);
@@ -186,7 +171,7 @@ void Holdings::gainExperience(int amount) {
 void Holdings::gainExperience(Cmd::Hero& hero, int amount) {
     const int limit = level().hero_level_limit;
     int experience = hero.exptub() + amount, need = 0;
-    while ((need = tables().getConfigtab_city_expDataST(8499 + hero.level()).hero_up_grade) > 0 && experience >= need &&
+    while ((need = rules::levelRow(hero.level()).hero_up_grade) > 0 && experience >= need &&
            hero.level() < limit) {
         experience -= need;
         hero.set_level(hero.level() + 1);

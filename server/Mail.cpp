@@ -2,7 +2,7 @@
 
 namespace server {
 
-void sendMail(Account& account, const std::string& title, const std::string& text, const std::vector<Reward>& gifts) {
+void sendMail(Account& account, const std::string& title, const std::string& text, const std::vector<rules::Pair>& gifts) {
     Mail& mail = *account.add_mails();
     account.set_next_mail(account.next_mail() + 1);
     mail.set_id(std::to_string(account.next_mail()));
@@ -10,10 +10,10 @@ void sendMail(Account& account, const std::string& title, const std::string& tex
     mail.set_title(title);
     mail.set_text(text);
     mail.set_time(Turn::now());
-    for (const Reward& gift : gifts) {
+    for (const auto& [item, count] : gifts) {
         auto& one = *mail.add_attached();
-        one.set_tid(gift.tid);
-        one.set_count(gift.count);
+        one.set_tid(item);
+        one.set_count(count);
     }
 }
 

@@ -4,6 +4,6 @@
 
 namespace server {
 
-void sendMail(Account& account, const std::string& title, const std::string& text, const std::vector<Reward>& gifts);
+void sendMail(Account& account, const std::string& title, const std::string& text, const std::vector<rules::Pair>& gifts);
 
 }  // namespace server

@@ -1,5 +1,6 @@
 #include "server/People.h"
 
+#include "config/rules/Names.h"
 #include "server/Holdings.h"
 
 #include <algorithm>
@@ -17,12 +18,9 @@ std::vector<int> heroCards() {
 }
 
 Person madeUpPerson(int k) {
-    const auto counts = tables().getConfigtab_role_name_sysDataST(800000);
-    const int a = std::max(1, counts.surname_num), b = std::max(1, counts.name_num), c = std::max(1, counts.last_num);
-    const auto names = [](int i) { return tables().getConfigtab_role_name_sysDataST(800000 + i); };
     Person person;
     person.uid = madeUp(k);
-    person.name = names(k % a).surname + names(k / a % b).man_name + names(k / (a * b) % c).last_name;
+    person.name = rules::playerName(unsigned(k), unsigned(7 * k + k / 20), unsigned(11 * k));  // nobody is called like his neighbour
     person.figure = 12400 + k % std::max(1, tables().role_icon_data.count());
     const int top = std::min(60, tables().city_exp.count());
     person.level = 1 + (madeUpPeople - 1 - k) * (top - 1) / (madeUpPeople - 1);

@@ -11,7 +11,7 @@ struct Person {
     std::vector<Cmd::Hero> heroes;  // the five that it sends out
     int power() const;
 };
-int powerOf(const Cmd::Hero& hero);
+int powerOf(const Cmd::Hero& hero);  // a short form, for what is told of others
 inline int throneHonour(int won) { return won > 0 ? 10000 + 100 * won : 0; }
 
 constexpr int madeUpPeople = 100;

@@ -27,7 +27,8 @@ struct Push {
     std::string uid;   // empty: to everyone
     int command;
     std::string body;
-    bool inCity = false;  // waits until the client stands in the main city
+    // In place of the body: waits until the client stands in the main city, and tells what the account holds then.
+    std::function<std::string(Account me)> write{};
 };
 
 using Presence = std::function<bool(const std::string& uid)>;  // has the account a client at the moment?
@@ -49,8 +50,8 @@ public:
 
     static int64_t now() { return engine::Clock::seconds(); }
     static int dice(int sides) { return sides > 0 ? int(engine::randomNumber() % uint32_t(sides)) : 0; }
-    template <class Message> void push(const std::string& uid, int command, const Message& message, bool inCity = false) {
-        pushes.push_back({uid, command, message.SerializeAsString(), inCity});
+    template <class Message> void push(const std::string& uid, int command, const Message& message) {
+        pushes.push_back({uid, command, message.SerializeAsString()});
     }
     bool isHere(const std::string& uid) const { return m_presence(uid); }
     void keep() { m_store.save(std::move(m_changes)); }

@@ -30,6 +30,7 @@ struct Wire::Own : std::enable_shared_from_this<Own> {
     Listener& listener;
     asio::io_context context{1};
     tcp::acceptor acceptor{context};
+    asio::steady_timer pause{context};  // after an error: there may be no file number left
     asio::signal_set signals{context, SIGTERM, SIGINT};
     std::unique_ptr<asio::posix::stream_descriptor> console;
     std::string typed;
@@ -149,8 +150,12 @@ private:
 void Wire::Own::accept() {
     acceptor.async_accept([self = shared_from_this()](beast::error_code wrong, tcp::socket socket) {
         if (wrong == asio::error::operation_aborted) return;
-        if (!wrong) std::make_shared<Visitor>(self, std::move(socket))->start();
-        self->accept();
+        if (!wrong) {
+            std::make_shared<Visitor>(self, std::move(socket))->start();
+            return self->accept();
+        }
+        self->pause.expires_after(std::chrono::milliseconds(100));
+        self->pause.async_wait([self](beast::error_code) { self->accept(); });
     });
 }
 

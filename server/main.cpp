@@ -5,7 +5,6 @@
 #include "server/Gate.h"
 
 #include <chrono>
-#include <ctime>
 #include <iostream>
 #include <random>
 #include <sodium.h>
@@ -63,10 +62,6 @@ int main(int argc, char** argv) {
     std::string why;
     if (!store.open(options.save, why)) return std::cerr << options.save << " cannot be used: " << why << '\n', 1;
     const int64_t start = machineTime(), begin = options.now ? *options.now * 1000 : start;
-    const std::time_t here = begin / 1000;
-    std::tm local{};
-    localtime_r(&here, &local);
-    engine::outside().secondsFromUtc = local.tm_gmtoff;
     engine::outside().milliseconds = [&store, start, begin] {
         return machineTime() - start + begin + store.realm().clock_shift() * 1000;
     };

@@ -2,6 +2,7 @@
 
 #include "app/LocalFileManger.h"
 #include "config/LocalDataManger.h"
+#include "config/rules/Names.h"
 #include "engine/clock.h"
 
 std::string QvCommon::GetLGStr(int id) {
@@ -19,14 +20,8 @@ std::string QvCommon::getVipBadge(const int& level) {
 }
 
 std::string QvCommon::getRandomName() {
-    const auto row = [](unsigned drawn) {
-        return LocalDataManger::sharedLocalDataManger()->getConfigtab_role_name_sysDataST(800000 + int(drawn));
-    };
-    const auto counts = row(0);
-    if (std::min({counts.surname_num, counts.name_num, counts.last_num}) < 1) return "";
-    const std::string surname = row(randomNumber() % unsigned(counts.surname_num)).surname;
-    const std::string name = row(randomNumber() % unsigned(counts.name_num)).man_name;
-    return surname + name + row(randomNumber() % unsigned(counts.last_num)).last_name;
+    const unsigned surname = randomNumber(), name = randomNumber();
+    return rules::playerName(surname, name, randomNumber());
 }
 
 bool QvCommon::isGBKCode(const std::string& text) {

@@ -1,6 +1,7 @@
 #include "app/TableTypeUtil.h"
 
 #include "app/QvCommon.h"
+#include "config/rules/Growth.h"
 #include "config/rules/Items.h"
 #include "config/StrSplit.h"
 
@@ -168,10 +169,7 @@ std::vector<std::string> TableTypeUtil::getEquipAttriVal(int attribute, int equi
 
 int TableTypeUtil::getHeroChipCount(int heroCardItem) {
     const int hero = tables().getConfigtab_item_base_sysDataST(heroCardItem).item_use_effect;
-    const auto card = tables().getConfigtab_card_attribute_sysDataST(hero);
-    const auto needs = StrSplit::split(card.star_shard_needs, ",");
-    if (card.hero_star < 0 || card.hero_star > 4 || int(needs.size()) < card.hero_star + 2) return 0;
-    return int(std::atoi(needs[size_t(card.hero_star) + 1].c_str()) * 0.7);
+    return rules::chipsOfSecondHero(tables().getConfigtab_card_attribute_sysDataST(hero));
 }
 
 Button* ImageUtil::getHeroImageWithId(int hero, int quality, int star, int level) {

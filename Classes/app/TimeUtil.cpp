@@ -3,6 +3,9 @@
 #include "engine/clock.h"
 #include "engine/words.h"
 
+#include <algorithm>
+#include <limits>
+
 using engine::formatted;
 
 static int s_interval = 0;
@@ -17,3 +20,7 @@ int64_t TimeUtil::getCurrentTime() { return engine::Clock::milliseconds(); }
 void TimeUtil::setServerTime(long seconds) { s_interval = int(seconds - engine::Clock::seconds()); }
 int TimeUtil::getServerLocalTimeInterval() { return s_interval; }
 int64_t TimeUtil::getServerSeconds() { return engine::Clock::seconds() + s_interval; }
+int TimeUtil::secondsUntil(int serverTime) {
+    constexpr int64_t most = std::numeric_limits<int>::max();
+    return int(std::clamp(serverTime - getServerSeconds(), -most, most));
+}

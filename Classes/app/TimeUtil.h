@@ -12,4 +12,5 @@ struct TimeUtil {
     static void setServerTime(long seconds);
     static int getServerLocalTimeInterval();               // the server's clock minus ours, in seconds
     static int64_t getServerSeconds();                     // since 1970, by the server's clock
+    static int secondsUntil(int serverTime);               // below 0: it is over
 };

@@ -132,7 +132,7 @@ void AccountDataManger::updatePrisonList(const Cmd::PrisonResult_Response& reply
 }
 
 std::vector<PrisonRoleData_ST> AccountDataManger::getPrisonList() {
-    const int now = int(Clock::seconds()) + TimeUtil::getServerLocalTimeInterval();
+    const int64_t now = TimeUtil::getServerSeconds();
     for (PrisonRoleData_ST& one : m_prisoners)
         if (now - one.m_time >= one.m_cycle) one.m_uid.clear();
     return m_prisoners;

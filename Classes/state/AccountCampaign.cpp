@@ -3,6 +3,7 @@
 #include "state/AccountDataManger.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
+#include "state/Told.h"
 
 #include <algorithm>
 
@@ -48,12 +49,12 @@ void AccountDataManger::takeRole(int level, int experience, int gold, int energy
 int AccountDataManger::gained(const Cmd::Item& item, bool byBalance) {
     if (byBalance && item.tid() < 300000) {
         switch (tables().getConfigtab_item_base_sysDataST(item.tid()).item_sub_item) {
-        case rules::GoldItem: return item.num() - m_gold;
-        case rules::DiamondItem: return item.num() - m_diamond;
-        case rules::TowerCoinItem: return item.num() - m_towerCoin;
+        case rules::GoldItem: return within(int64_t(item.num()) - m_gold);
+        case rules::DiamondItem: return within(int64_t(item.num()) - m_diamond);
+        case rules::TowerCoinItem: return within(int64_t(item.num()) - m_towerCoin);
         }
     }
-    return item.num() - getItemDataWithIntID(item.id()).m_count;
+    return within(int64_t(item.num()) - getItemDataWithIntID(item.id()).m_count);
 }
 
 void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& reply, int levelId, int copyType) {
@@ -63,7 +64,7 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
         AccountHero_ST& hero = m_heroes[one.id()];
         m_copyWin.m_changedHeroes.push_back({one.id(), one.tid(), one.level(), one.exptub(), one.advlv(), one.qualv(),
                                              hero.m_level, hero.m_exp});
-        hero.m_level = one.level();
+        hero.m_level = levelTold(one.level());
         hero.m_exp = one.exptub();
         updateHeroWarData(one.tid());
     }
@@ -76,7 +77,7 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
     addItemList(items, true);
     if (copyType == tower) {
         m_tower.m_curLevel = reply.count();
-        m_tower.m_maxLevel = std::max(m_tower.m_maxLevel, reply.count() - 1);
+        m_tower.m_maxLevel = std::max(m_tower.m_maxLevel, within(reply.count()) - 1);
     } else {
         CopyData_ST& stage = m_copyData[levelId];
         stage.m_levelId = levelId;

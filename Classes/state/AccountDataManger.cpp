@@ -2,6 +2,7 @@
 
 #include "app/ObserverManger.h"
 #include "app/TimeUtil.h"
+#include "config/rules/Levels.h"
 #include "engine/clock.h"
 #include "engine/data.h"
 #include "engine/files.h"
@@ -9,6 +10,7 @@
 #include "state/Purse.h"
 #include "state/Shorthand.h"
 #include "state/TaskManage.h"
+#include "state/Told.h"
 
 #include <algorithm>
 
@@ -71,7 +73,7 @@ void AccountDataManger::initUserBaseData(const Cmd::Role& role) {
     m_buyEnergyCount = role.buyenergy();
     m_towerCoin = role.pata();
     TaskManage::shareTaskManage()->setLiveness(role.liveness());
-    m_energyElapsed = std::max(0, int(Clock::seconds()) + TimeUtil::getServerLocalTimeInterval() - m_energyTime);
+    m_energyElapsed = std::max(0, -TimeUtil::secondsUntil(m_energyTime));
     Settings::setText("key_user_name", m_name);
     Settings::setNumber("key_user_figure", m_figure);
 }
@@ -98,7 +100,7 @@ void AccountDataManger::setUserLeve(int level) {
         m_prevEnergy = m_energy;
     }
     m_level = level;
-    const auto row = tables().getConfigtab_city_expDataST(level + 8499);
+    const auto row = rules::levelRow(level);
     m_heroLevelLimit = row.hero_level_limit;
     m_equipStrengthLimit = row.equip_strength_limit;
     m_energyLimit = row.energy_limit;
@@ -117,13 +119,13 @@ void AccountDataManger::setUserEnergy(int energy) {
 }
 
 void AccountDataManger::initroleStatusInfoFromNet(const Cmd::RoleStatus& status) {
-    constexpr int diamondsForMoney = 10;
+    constexpr int64_t diamondsForMoney = 10;
     m_loginDays = status.login();
     m_serialLoginDays = status.ongologin();
     m_consumeGem = status.consumegem();
-    m_recharge = status.recharge() * diamondsForMoney;
-    m_maxRecharge = status.maxrecharge() * diamondsForMoney;
-    m_dayRecharge = status.dayrecharge() * diamondsForMoney;
+    m_recharge = within(status.recharge() * diamondsForMoney);
+    m_maxRecharge = within(status.maxrecharge() * diamondsForMoney);
+    m_dayRecharge = within(status.dayrecharge() * diamondsForMoney);
     m_hasMail = status.email();
 }
 

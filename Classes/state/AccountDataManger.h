@@ -147,7 +147,6 @@ public:
     std::vector<MailItem_ST> m_mails;
     int m_selectedMail = 0;
     int m_tavernFreeDraws = 0, m_tavernBronzeCountdown = 0, m_tavernSilverCountdown = 0;
-    float m_tavernDiscount = 1;
     std::vector<SimpleItemData_ST> m_tavernItems;
     void initMarketFromNet(int shop, const Cmd::Market& market);  // 0 to 3, as the server counts them
     void initSignRecord(const Cmd::Sign& sign);

@@ -4,6 +4,7 @@
 #include "state/AccountDataManger.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
+#include "state/Told.h"
 
 #include <algorithm>
 
@@ -46,8 +47,8 @@ void AccountDataManger::takeItem(const Cmd::Item& item, Source source, std::vect
     one.m_configId = item.tid();
     one.m_itemId = item.id();
     one.m_count = item.num();
-    one.m_level = source == Source::Tool ? 1 : item.level();
-    one.m_holderId = source == Source::Tool ? 0 : item.htid();
+    one.m_level = source == Source::Tool ? 1 : levelTold(item.level());
+    one.m_holderId = source == Source::Tool ? 0 : within(item.htid());
     const auto mark = [&](int hero) {
         if (std::ranges::find(changed, hero) == changed.end()) changed.push_back(hero);
     };
@@ -61,7 +62,7 @@ void AccountDataManger::takeItem(const Cmd::Item& item, Source source, std::vect
         if (balance >= 0 && !usable) {
             checkMoney(balance, 0, item.num(), true);
         } else if (row.item_sub_item == rules::EnergyItem && source == Source::Tool) {
-            m_energy += item.num();
+            m_energy = within(int64_t(m_energy) + item.num());
             m_prevEnergy = m_energy;
         } else {
             const auto sort = rules::classOf(row);

@@ -1,6 +1,6 @@
-#include "config/StrSplit.h"
 #include "state/AccountDataManger.h"
 #include "state/Shorthand.h"
+#include "state/Told.h"
 
 #include <algorithm>
 
@@ -10,11 +10,7 @@ void AccountDataManger::initHeroWithConfig() {
     for (const int id : tables().card_attribute_sys.ids()) {
         if (id > lastHero) break;
         m_allHeroIds.push_back(id);
-        const auto numbers = StrSplit::split(tables().getConfigtab_card_attribute_sysDataST(id).star_shard_needs, ",");
-        const auto number = [&](size_t i) { return i < numbers.size() ? std::atoi(numbers[i].c_str()) : 0; };
-        StarLeveNeedST& needs = m_starNeeds[id];
-        needs.m_fragmentId = number(0);
-        for (size_t star = 0; star < 5; ++star) needs.m_need[star] = number(star + 1);
+        m_starNeeds[id] = rules::starNeeds(tables().getConfigtab_card_attribute_sysDataST(id));
     }
 }
 
@@ -23,17 +19,17 @@ AccountHero_ST AccountDataManger::heroFrom(const Cmd::Hero& from, int emptySkill
     AccountHero_ST hero;
     hero.m_cardId = from.tid();
     hero.m_heroId = from.id();
-    hero.m_level = from.level();
+    hero.m_level = levelTold(from.level());
     hero.m_exp = from.exptub();
     hero.m_star = from.advlv();
     hero.m_quality = from.qualv();
     hero.m_power = 1;
-    hero.m_skillLevel[0] = from.list_size() > 0 ? from.list(0).level() : 0;
+    hero.m_skillLevel[0] = from.list_size() > 0 ? levelTold(from.list(0).level()) : 0;
     hero.m_skillOpen[0] = 1;
     hero.m_skillLevel[1] = emptySkill;
     for (int slot = 2; slot < 7; ++slot) {
         const bool told = slot - 1 < from.list_size();
-        hero.m_skillLevel[slot] = told ? from.list(slot - 1).level() : emptySkill;
+        hero.m_skillLevel[slot] = told ? levelTold(from.list(slot - 1).level()) : emptySkill;
         hero.m_skillOpen[slot] = told && hero.m_skillLevel[slot] != 0;
     }
     return hero;
@@ -70,8 +66,6 @@ void AccountDataManger::applyHero(const Cmd::Hero& target, const google::protobu
     AccountHero_ST hero = heroFrom(target, 1);
     const bool isNew = !m_heroCardToId.contains(target.tid());
     const AccountHero_ST known = isNew ? AccountHero_ST() : m_heroes[m_heroCardToId[target.tid()]];
-    hero.m_skillLevel[6] = known.m_skillLevel[6];  // the last slot follows at the next log-in
-    hero.m_skillOpen[6] = known.m_skillOpen[6];
     std::copy(std::begin(known.m_equip), std::end(known.m_equip), hero.m_equip);
     hero.m_equipList = known.m_equipList;
     m_heroCardToId[target.tid()] = target.id();
@@ -111,5 +105,5 @@ int AccountDataManger::getHeroPageIDWithHeroID(int cardId) const {
 }
 
 int AccountDataManger::getHeroNeedStarCount(int cardId, int step) {
-    return step >= 0 && step < 5 ? m_starNeeds[cardId].m_need[step] : 0;
+    return m_starNeeds[cardId].total(step);
 }

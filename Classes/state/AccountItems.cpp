@@ -1,8 +1,8 @@
 #include "config/rules/Items.h"
-#include "config/StrSplit.h"
 #include "state/AccountDataManger.h"
 #include "state/Purse.h"
 #include "state/Shorthand.h"
+#include "state/Told.h"
 
 #include <algorithm>
 #include <set>
@@ -10,13 +10,10 @@
 namespace {
 
 void readAttributes(const tab_equipbase_sysDataStruct& row, EquipVale_ST& values) {
-    for (const std::string& text : StrSplit::split(row.equip_attribute, ";")) {
-        const int kind = std::atoi(text.c_str());
-        const auto pair = rules::attributeOf(row, kind);
-        if (pair.size() < 2) continue;
-        values.kinds.push_back(kind);
-        values.values.push_back(std::atoi(pair[0].c_str()));
-        values.growth.push_back(std::strtof(pair[1].c_str(), nullptr));
+    for (const rules::Attribute& one : rules::attributesOf(row)) {
+        values.kinds.push_back(one.kind);
+        values.values.push_back(one.base);
+        values.growth.push_back(one.growth);
     }
 }
 
@@ -47,7 +44,7 @@ void AccountDataManger::initItemList(const Cmd::ItemList& list) {
         one.m_configId = item.tid();
         one.m_itemId = item.id();
         one.m_count = item.num();
-        one.m_level = item.level();
+        one.m_level = levelTold(item.level());
         one.m_holderId = item.htid();
         const auto sort = rules::classOf(item.tid());
         one.m_kind = sort.kind;
@@ -135,7 +132,7 @@ AccountEquip_ST AccountDataManger::getEquipDataWithItem(const Cmd::Item& item) c
     AccountEquip_ST piece;
     piece.configId = item.tid();
     piece.itemId = item.id();
-    piece.level = item.level();
+    piece.level = levelTold(item.level());
     piece.holderId = item.htid();
     readRow(piece, piece.quality);
     return piece;

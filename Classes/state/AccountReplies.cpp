@@ -39,8 +39,7 @@ void AccountDataManger::takeHeroCard(const Cmd::TakeHero& reply) {
         const Cmd::Hero& from = reply.hero();
         if (from.list_size() == 0) return;
         if (!m_heroCardToId.contains(from.tid())) {
-            AccountHero_ST hero = heroFrom(from, 1);
-            hero.m_skillLevel[6] = hero.m_skillOpen[6] = 0;
+            const AccountHero_ST hero = heroFrom(from, 1);
             m_heroCardToId[from.tid()] = from.id();
             m_heroes[from.id()] = hero;
             m_ownedHeroIds.push_back(from.id());

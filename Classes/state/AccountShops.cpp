@@ -1,8 +1,7 @@
 #include "app/TimeUtil.h"
-#include "engine/clock.h"
 #include "engine/words.h"
 #include "state/AccountDataManger.h"
-#include "state/ActiveManage.h"
+#include "state/Told.h"
 
 using namespace engine;
 
@@ -27,7 +26,7 @@ void AccountDataManger::initMarketFromNet(int shop, const Cmd::Market& market) {
 void AccountDataManger::initSignRecord(const Cmd::Sign& sign) {
     m_signIndex = sign.index();
     m_signState = sign.state();
-    m_signedDays = sign.state() != 0 ? sign.index() : sign.index() - 1;
+    m_signedDays = sign.state() != 0 ? sign.index() : within(sign.index()) - 1;
     m_signTime = sign.timestamp();
 }
 
@@ -55,23 +54,18 @@ MailItem_ST AccountDataManger::getSelectMailDetail() const {
     return there ? m_mails[size_t(m_selectedMail)] : MailItem_ST();
 }
 
-static int secondsUntil(int serverTime) {
-    return serverTime - int(Clock::seconds()) - TimeUtil::getServerLocalTimeInterval();
-}
-
 void AccountDataManger::setTavernST(const Cmd::Tavern_Response& reply) {
     m_tavernFreeDraws = reply.bronze();
-    m_tavernBronzeCountdown = secondsUntil(reply.btime());
-    m_tavernSilverCountdown = secondsUntil(reply.stime());
-    m_tavernDiscount = ActiveManage::shareActiveManage()->IsHaveTavernHalf() ? 0.5f : 1.0f;
+    m_tavernBronzeCountdown = TimeUtil::secondsUntil(reply.btime());
+    m_tavernSilverCountdown = TimeUtil::secondsUntil(reply.stime());
     m_tavernItems.clear();
     for (const Cmd::SimpleItem& item : reply.list()) m_tavernItems.push_back({item.tid(), item.num()});
 }
 
 void AccountDataManger::addTavernResponse(const Cmd::TavernItem_Response& reply) {
     m_tavernFreeDraws = reply.bronze();
-    m_tavernBronzeCountdown = secondsUntil(reply.btime());
-    m_tavernSilverCountdown = secondsUntil(reply.stime());
+    m_tavernBronzeCountdown = TimeUtil::secondsUntil(reply.btime());
+    m_tavernSilverCountdown = TimeUtil::secondsUntil(reply.stime());
     checkMoney(reply.id(), 0, reply.final(), true);
     Cmd::ItemList items;
     *items.mutable_list() = reply.list();

@@ -1,6 +1,5 @@
 #include "engine/clock.h"
 #include "state/AccountDataManger.h"
-#include "state/ActiveManage.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 #include "state/TaskManage.h"
@@ -47,7 +46,6 @@ void AccountDataManger::initAchievementList(const Cmd::Achievement_List& list) {
     m_achievements.clear();
     for (const Cmd::Achievement& one : list.list())
         m_achievements.push_back({one.tid(), tables().getConfigtab_activity_data_sysDataST(one.tid()).activity_type, one.timestamp()});
-    ActiveManage::forgetHalfPrices();
 }
 
 AchievementData_ST* AccountDataManger::getAchievementID(int goalId) {

@@ -6,8 +6,6 @@
 
 #include <algorithm>
 
-bool ActiveManage::s_m_b_market_half = false, ActiveManage::s_m_b_tavern_half = false;
-
 ActiveManage* ActiveManage::shareActiveManage() {
     static ActiveManage one;
     return &one;
@@ -30,8 +28,6 @@ std::vector<UIActiveDataST> ActiveManage::getTypeActive(int activityId) {
     for (const int id : m_goalsOfActivity[activityId]) {
         const auto goal = tables().getConfigtab_activity_data_sysDataST(id);
         if (goal.activity_type != activityId) continue;
-        s_m_b_market_half |= kind == rules::marketHalfKind;
-        s_m_b_tavern_half |= kind == rules::tavernHalfKind;
         UIActiveDataST row;
         row.m_text = goal.activity_data;
         if (rules::hasGoal(kind)) {
@@ -58,5 +54,5 @@ std::vector<int> ActiveManage::getAllType() const { return account().m_openActiv
 static bool isOpen(int kind) {
     return std::ranges::any_of(account().m_openActivities, [&](int activity) { return kindOf(activity) == kind; });
 }
+bool ActiveManage::IsHaveMarketHalf() const { return isOpen(rules::marketHalfKind); }
 bool ActiveManage::IsHaveTavernHalf() const { return isOpen(rules::tavernHalfKind); }
-void ActiveManage::forgetHalfPrices() { s_m_b_market_half &= isOpen(rules::marketHalfKind); }

@@ -19,10 +19,8 @@ public:
     bool isTypeFinish(int activityId);                      // a reward waits there
     bool isFinish();                                        // or anywhere
     std::vector<int> getAllType() const;                    // the open ones
+    bool IsHaveMarketHalf() const;                          // half prices
     bool IsHaveTavernHalf() const;
-
-    static bool s_m_b_market_half, s_m_b_tavern_half;       // half prices, known once their activity was looked at
-    static void forgetHalfPrices();                         // those that no open activity gives any more
 
 private:
     std::map<int, std::vector<int>> m_goalsOfActivity;

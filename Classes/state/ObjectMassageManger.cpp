@@ -2,7 +2,7 @@
 
 #include "app/ObserverManger.h"
 #include "config/rules/Items.h"
-#include "config/StrSplit.h"
+#include "config/rules/Prices.h"
 #include "engine/data.h"
 #include "state/ActiveManage.h"
 #include "state/Shorthand.h"
@@ -14,12 +14,6 @@
 namespace {
 
 void post(const char* event, const std::string& text) { ObserverManger::shareObserverManger()->callBackEvent(event, dataOf(text)); }
-
-std::vector<int> numbers(const std::string& text) {
-    std::vector<int> all;
-    for (const std::string& piece : StrSplit::split(text, ",")) all.push_back(std::atoi(piece.c_str()));
-    return all;
-}
 
 int firstStack(int itemConfigId) {  // how many of an item the player has; -1: none at all
     const auto stacks = account().getItemNetIDWithConfigID(itemConfigId);
@@ -37,7 +31,7 @@ template <class Question> bool anyHero(Question question) {
 }
 
 tab_equipbase_sysDataStruct rowOf(const AccountStageProp_ST& piece) { return tables().getConfigtab_equipbase_sysDataST(piece.m_configId); }
-int strengthening(int level) { return tables().getConfigtab_intensify_demand_sysDataST(310000 + level).gold_expend; }
+bool canPayStep(int level) { return account().getUserGold() >= rules::strengthenGold(level, level + 1); }
 
 }  // namespace
 
@@ -74,16 +68,14 @@ bool ObjectMassageManger::testItemCanGet(int itemConfigId, int count) const {
 bool ObjectMassageManger::testHeroCanQuUp(int heroId) const {
     const AccountHero_ST& hero = account().getHeroDataWithStringID(heroId);
     if (hero.m_quality > 12) return false;
-    const auto next = tables().getConfigtab_card_quality_sysDataST(1000000 + hero.m_cardId * 100 + hero.m_quality + 1);
+    const auto next = rules::qualityRow(hero.m_cardId, hero.m_quality + 1);
     return hero.m_level >= next.hero_advance_level && account().getUserGold() >= next.gold_expend && hasAll(next.hero_advance_materials);
 }
 
 bool ObjectMassageManger::testHeroCanStarUp(int heroId) const {
     const AccountHero_ST& hero = account().getHeroDataWithStringID(heroId);
-    const auto needs = numbers(tables().getConfigtab_card_attribute_sysDataST(hero.m_cardId).star_shard_needs);
-    const size_t star = size_t(hero.m_star);
-    if (hero.m_star > 3 || needs.size() < 4 || needs.size() < star + 3) return false;
-    return testItemCanGet(needs[0], needs[star + 2] - needs[star + 1]);
+    const auto needs = rules::starNeeds(tables().getConfigtab_card_attribute_sysDataST(hero.m_cardId));
+    return needs.next(hero.m_star) > 0 && testItemCanGet(needs.m_fragmentId, needs.next(hero.m_star));
 }
 
 bool ObjectMassageManger::testHeroSkillUp(int heroId) const {
@@ -109,8 +101,7 @@ bool ObjectMassageManger::testEquipCanQuUp(int equipId) const {
 bool ObjectMassageManger::testEquipLvUp(int equipId) const {
     const AccountEquip_ST piece = account().getEquipDataWithIntID(equipId);
     const auto row = tables().getConfigtab_equipbase_sysDataST(piece.configId);
-    return piece.holderId >= 1 && piece.level < account().getUserLeve() && piece.level < row.equip_strength_level_max &&
-           account().getUserGold() >= strengthening(piece.level);
+    return piece.holderId >= 1 && piece.level < account().getUserLeve() && piece.level < row.equip_strength_level_max && canPayStep(piece.level);
 }
 
 std::vector<int> ObjectMassageManger::UpdateUnuseEquipl() {
@@ -140,9 +131,8 @@ bool ObjectMassageManger::isHeroCall() const {
     return std::any_of(all.rbegin(), all.rend(), [this](int id) {
         if (id > 0) return testHeroCanStarUp(id) || testHeroSkillUp(id);
         const auto card = tables().getConfigtab_card_attribute_sysDataST(-id);
-        const int chips = account().getHeroPageIDWithHeroID(-id);
-        return numbers(card.star_shard_needs).size() >= 4 && chips != 0 &&
-               account().getItemDataWithIntID(chips).m_count >= account().getHeroNeedStarCount(-id, card.hero_star);
+        const auto needs = rules::starNeeds(card);
+        return needs.m_fragmentId > 0 && testItemCanGet(needs.m_fragmentId, needs.total(card.hero_star));
     });
 }
 
@@ -162,13 +152,12 @@ bool ObjectMassageManger::isEquipQuUp() const {
 }
 
 bool ObjectMassageManger::isEquipLvUp() const {
-    const int limit = tables().getConfigtab_city_expDataST(account().getUserLeve() + 8499).equip_strength_limit;
+    const int limit = account().m_equipStrengthLimit;
     return anyHero([&](int hero) {
         return std::ranges::any_of(account().getHeroDataWithStringID(hero).m_equip, [&](int worn) {
             if (worn < 1) return false;
             const AccountStageProp_ST piece = account().getItemDataWithIntID(worn);
-            return piece.m_level < limit && piece.m_level < rowOf(piece).equip_strength_level_max &&
-                   account().getUserGold() >= strengthening(piece.m_level);
+            return piece.m_level < limit && piece.m_level < rowOf(piece).equip_strength_level_max && canPayStep(piece.m_level);
         });
     });
 }
@@ -225,10 +214,9 @@ std::vector<int> ObjectMassageManger::getCanCallHeros() const {
         const AccountStageProp_ST& chips = account().getItemDataWithIntID(id);
         const auto row = tables().getConfigtab_item_base_sysDataST(chips.m_configId);
         if (row.item_sub_item != rules::HeroChip) continue;
-        const auto recipe = StrSplit::split(row.item_compound, ";");
-        const auto made = recipe.size() < 2 ? std::vector<int>() : numbers(recipe[1]);
-        if (made.size() >= 2 && account().m_gold >= std::atoi(recipe[0].c_str()) && chips.m_count >= made[1] &&
-            !account().m_heroCardToId.contains(made[0])) heroes.push_back(made[0]);
+        const auto recipe = rules::recipeOf(row);
+        if (recipe.needed > 0 && account().m_gold >= recipe.gold && chips.m_count >= recipe.needed &&
+            !account().m_heroCardToId.contains(recipe.makes)) heroes.push_back(recipe.makes);
     }
     return heroes;
 }

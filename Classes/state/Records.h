@@ -1,6 +1,7 @@
 #pragma once
 
-#include "config/rules/PassiveSkills.h"
+#include "config/rules/Growth.h"
+#include "config/rules/HeroValues.h"
 
 #include <cstdint>
 #include <map>
@@ -45,25 +46,8 @@ struct AccountHero_ST {
     std::vector<AccountEquip_ST> m_equipList;  // of other players' heroes
 };
 
-struct StarLeveNeedST {
-    int m_fragmentId = 0;            // the hero's chips
-    int m_need[5] = {};              // running totals for one to five stars
-};
-
-struct HeroWarData_ST {  // bonus: what of it comes from equipment and passive skills
-    int cardId = 0, level = 0;
-    int hp = 0, hpBonus = 0;
-    int physicsAttack = 0, physicsAttackBonus = 0;
-    int armor = 0, armorBonus = 0;
-    int magicStrength = 0, magicStrengthBonus = 0;
-    int magicResist = 0, magicResistBonus = 0;
-    float crit = 0, critBonus = 0;
-    int evade = 0, evadeBonus = 0;
-    int moveSpeed = 0, attackInterval = 0;
-    int power = 0;
-    float hitRate = 1;
-    std::array<rules::PassiveSums, rules::PassiveGroups> passives{};  // by whom they reach; the first two are in the values
-};
+using StarLeveNeedST = rules::StarNeeds;
+using HeroWarData_ST = rules::HeroValues;
 
 struct Account_ST {  // the role
     int m_exp = 0, m_energy = 0, m_buyEnergyCount = 0;

@@ -102,7 +102,7 @@ const std::map<int, Effect>& effects() {
              account().m_diamond = energy.finaltoken();
              account().m_energyTime = energy.energytime();
              account().m_buyEnergyCount = energy.buyenergy();
-             account().m_energyElapsed = int(std::max<int64_t>(0, TimeUtil::getServerSeconds() - energy.energytime()));
+             account().m_energyElapsed = std::max(0, -TimeUtil::secondsUntil(energy.energytime()));
          })},
 
         // campaign

@@ -1,6 +1,7 @@
 #include "state/TaskManage.h"
 
 #include "app/TimeUtil.h"
+#include "config/rules/Items.h"
 #include "config/StrSplit.h"
 #include "engine/clock.h"
 #include "net/client_protocol.h"
@@ -42,9 +43,7 @@ void TaskManage::initTask() {
 static std::vector<SimpleItemData_ST> rewardsOf(const tab_task_sysDataStruct& task) {
     std::vector<SimpleItemData_ST> rewards;
     for (const std::string* text : {&task.task_item_reward, &task.task_equip_reward})
-        for (const std::string& piece : StrSplit::split(*text, ";"))
-            if (const auto pair = StrSplit::split(piece, ","); pair.size() == 2)
-                rewards.push_back({std::atoi(pair[0].c_str()), std::atoi(pair[1].c_str())});
+        for (const auto& [item, count] : rules::pairsOf(*text)) rewards.push_back({item, count});
     return rewards;
 }
 

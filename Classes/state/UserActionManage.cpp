@@ -2,6 +2,7 @@
 
 #include "state/Shorthand.h"
 #include "state/TaskManage.h"
+#include "state/Told.h"
 
 UserActionManage* UserActionManage::sharedUserActionManage() {
     static UserActionManage& one = *new UserActionManage;
@@ -20,7 +21,7 @@ void UserActionManage::onUserAction(UserAction kind, int amount) {
     const auto found = m_actionMap.find(kind);
     if (found == m_actionMap.end()) return;
     ActionTask& task = found->second;
-    task.count += amount;
+    task.count = within(int64_t(task.count) + amount);
     TaskManage::shareTaskManage()->CheckFinish(task.count, kind, task.taskId);
     constexpr int mainTask = 4, dailyTask = 0;
     const auto screen = task.taskType == mainTask ? m_task : task.taskType == dailyTask ? m_task2 : engine::Link<TaskScreen>();

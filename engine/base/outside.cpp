@@ -44,7 +44,7 @@ Date Clock::utc(int64_t seconds) {
     return dateOf(at);
 }
 Date Clock::local(int64_t seconds) {
-    if (outside().milliseconds) return utc(seconds + outside().secondsFromUtc);
+    if (const auto ahead = outside().secondsFromUtc) return utc(seconds + *ahead);
     const std::time_t time = seconds;
     std::tm at{};
     localtime_r(&time, &at);

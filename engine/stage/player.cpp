@@ -82,6 +82,7 @@ Player::~Player() {
     outside().onLog = nullptr;
     outside().onFault = nullptr;
     outside().milliseconds = nullptr;
+    outside().secondsFromUtc.reset();
     outside().random = nullptr;
     const std::string unseen = faults.take();
     if (unseen.empty()) return;

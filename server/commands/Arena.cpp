@@ -89,6 +89,7 @@ Cmd::ArenaInfo finish(Turn& turn, const Cmd::ResultArena_Request& told) {
     Account& me = turn.me();
     const int place = Facts::placeOf(turn.realm(), turn.uid());
     if (!me.arena_best() || place < me.arena_best()) me.set_arena_best(place);
+    me.clear_arena_offered();  // they were the next above him before
     return loadArena(turn);
 }
 
@@ -117,7 +118,7 @@ Cmd::ArenaRecord_List records(Turn& turn) {
 Cmd::ResetArena_Response reset(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
-    const int price = priceAfter(own.vip().free_reset_pvp_times, me.arena_bought());
+    const int price = rules::priceAfter(own.vip().free_reset_pvp_times, me.arena_bought());
     me.set_arena_tries(0);
     me.set_arena_bought(me.arena_bought() + 1);
     return payReset(own, price, me.arena_bought());

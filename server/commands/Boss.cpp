@@ -71,7 +71,7 @@ Cmd::EnterArena_Response enter(Turn& turn) {
 Cmd::Worldboss_Response finish(Turn& turn, const Cmd::Worldboss_Request& told) {
     Account& me = turn.me();
     fightOf(me, 12403);
-    checkHeroes(told.list(), me.team());
+    checkHeroes(told.list(), teamOfFight(me));
     require(told.damage() >= 0 && told.damage() <= int64_t(100000) * levelSum(me), BadResult);
     Holdings(me).count(BossFight);
     const int before = me.boss_damage();

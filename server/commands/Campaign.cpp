@@ -37,7 +37,7 @@ Cmd::SimpleItem resetStage(Turn& turn, int stageId) {
     StageRecord& record = (*me.mutable_stages())[countedOn(stage)];
     const int resets = record.resets();
     require(!copy || resets < own.vip().reset_hunting_times, UsedUp);
-    own.pay(Diamonds, priceAfter(copy ? 0 : own.vip().free_reset_elite_checkpoints_times, resets));
+    own.pay(Diamonds, rules::priceAfter(copy ? 0 : own.vip().free_reset_elite_checkpoints_times, resets));
     record.set_tries(0);
     record.set_resets(resets + 1);
     Cmd::SimpleItem reply;
@@ -77,8 +77,8 @@ template <class Reply> void payWin(Account& me, const tab_checkpoints_sysDataStr
     reply.set_engery(me.energy());
 }
 
-std::vector<Reward> promised(const Fight& fight) {
-    std::vector<Reward> drops;
+std::vector<rules::Pair> promised(const Fight& fight) {
+    std::vector<rules::Pair> drops;
     for (const auto& one : fight.drops()) drops.push_back({one.tid(), one.count()});
     return drops;
 }
@@ -92,7 +92,7 @@ void payDrops(Account& me, const Fight& fight, Items* list) {
 void payTeam(Account& me, const tab_checkpoints_sysDataStruct& stage, Cmd::TowerResult_Response& reply) {
     Holdings own(me);
     reply.set_exp(stage.hero_exp_reward);
-    for (const int id : me.team())
+    for (const int id : teamOfFight(me))
         if (Cmd::Hero* hero = own.findHero(id)) {
             own.gainExperience(*hero, stage.hero_exp_reward);
             *reply.add_hlist() = *hero;
@@ -103,7 +103,7 @@ Cmd::TowerResult_Response winStage(Turn& turn, const Cmd::TowerResult_Request& t
     Account& me = turn.me();
     const Fight fight = fightOf(me, 11704);
     require(fight.stage() == told.tid() && told.appraise() >= 1 && told.appraise() <= 3, BadResult);
-    checkHeroes(told.list(), me.team());
+    checkHeroes(told.list(), teamOfFight(me));
     const auto stage = stageRow(told.tid());
     require(me.energy() >= stage.energy_expend, NoEnergy);
     me.set_energy(me.energy() - stage.energy_expend);
@@ -170,7 +170,7 @@ Cmd::ResetArena_Response resetTower(Turn& turn) {
     me.set_tower_floor(firstFloor);
     me.clear_tower_boxes();
     me.set_tower_resets(resets + 1);
-    return payReset(own, priceAfter(1, resets), me.tower_resets(), firstFloor);
+    return payReset(own, rules::priceAfter(1, resets), me.tower_resets(), firstFloor);
 }
 
 Cmd::EnterTower_Response enterTower(Turn& turn) {
@@ -192,7 +192,7 @@ Cmd::TowerResult_Response winTower(Turn& turn, const Cmd::TowerResult_Request& t
     Account& me = turn.me();
     const Fight fight = fightOf(me, 12104);
     require(fight.stage() == told.tid() && told.appraise() == 3, BadResult);
-    checkHeroes(told.list(), me.team());
+    checkHeroes(told.list(), teamOfFight(me));
     const auto stage = stageRow(told.tid());
     Cmd::TowerResult_Response reply;
     payTeam(me, stage, reply);
@@ -210,7 +210,7 @@ Cmd::ItemList openBox(Turn& turn, int floor) {
     require(std::find(me.tower_boxes().begin(), me.tower_boxes().end(), floor) == me.tower_boxes().end(), DoneAlready);
     me.add_tower_boxes(floor);
     Cmd::ItemList reply;
-    Holdings(me).give(rewardsOf(stageRow(floor).first_blood_drop), reply.mutable_list());
+    Holdings(me).give(pairsOf(stageRow(floor).first_blood_drop), reply.mutable_list());
     return reply;
 }
 

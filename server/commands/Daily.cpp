@@ -1,4 +1,5 @@
 // What a day brings, as the log-in asks for it: tavern, calendar, tasks, activities.
+#include "server/Activities.h"
 #include "server/Commands.h"
 
 namespace server {
@@ -48,7 +49,9 @@ Cmd::TaskList_Response loadTasks(Turn& turn) {
 
 Cmd::Achievement_List loadActivities(Turn& turn) {
     Cmd::Achievement_List reply;
-    for (const auto& [goal, time] : turn.see().goals()) {
+    Account& me = turn.me();
+    me.set_activities_told(turn.now());
+    for (const auto& [goal, time] : me.goals()) {
         Cmd::Achievement& one = *reply.add_list();
         one.set_tid(goal);
         one.set_timestamp(int(time));
@@ -56,7 +59,7 @@ Cmd::Achievement_List loadActivities(Turn& turn) {
     std::vector<int> plain;
     for (const int id : tables().activity_manage_sys.ids()) {
         const auto row = tables().getConfigtab_activity_manage_sysDataST(id);
-        if (!row.is_open) continue;
+        if (!isOpen(me, row)) continue;
         if (reply.glist_size() == 0 && row.activity_icon.size() < 3) plain.push_back(id);  // the first one has an icon
         else reply.add_glist(id);
     }

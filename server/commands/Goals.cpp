@@ -1,4 +1,5 @@
 // What the player claims: the calendar, tasks and their chests, activities, mail, codes.
+#include "server/Activities.h"
 #include "server/Commands.h"
 #include "server/Facts.h"
 
@@ -49,8 +50,8 @@ Cmd::TaskTask_Response claimTask(Turn& turn, int id) {
 
     Holdings own(me);
     Cmd::TaskTask_Response reply;
-    own.give(rewardsOf(task.task_item_reward), reply.mutable_ilist());
-    own.give(rewardsOf(task.task_equip_reward), reply.mutable_ilist());
+    own.give(pairsOf(task.task_item_reward), reply.mutable_ilist());
+    own.give(pairsOf(task.task_equip_reward), reply.mutable_ilist());
     own.earn(Gold, task.task_gold_reward);
     own.earn(Diamonds, task.task_diamond_reward);
     me.set_energy(me.energy() + task.task_energy_reward);
@@ -82,7 +83,7 @@ Cmd::ItemList openChest(Turn& turn, int id) {
     require(me.liveness() >= chest.integral_require, NotYetOpen);
     me.add_chests(id);
     Cmd::ItemList reply;
-    Holdings(me).give(rewardsOf(chest.integral_reward_items), reply.mutable_list());
+    Holdings(me).give(pairsOf(chest.integral_reward_items), reply.mutable_list());
     return reply;
 }
 
@@ -90,12 +91,12 @@ Cmd::ItemList claimGoal(Turn& turn, int id) {
     Account& me = turn.me();
     const auto goal = tables().getConfigtab_activity_data_sysDataST(id);
     const auto activity = tables().getConfigtab_activity_manage_sysDataST(goal.activity_type);
-    require(goal.id == id && activity.is_open, Malformed);
+    require(goal.id == id && isOpen(me, activity), Malformed);
     require(!me.goals().contains(id), DoneAlready);
     require(rules::isReached(activity.activity_type, goal.activity_complete_data, Facts(turn)), NotYetOpen);
     (*me.mutable_goals())[id] = turn.now();
     Cmd::ItemList reply;
-    Holdings(me).give(rewardsOf(goal.activity_reward), reply.mutable_list());
+    Holdings(me).give(pairsOf(goal.activity_reward), reply.mutable_list());
     return reply;
 }
 
@@ -138,7 +139,7 @@ Cmd::ItemList useCode(Turn& turn, const std::string& code) {
         if (gift.name != code) continue;
         me.add_codes(code);
         Cmd::ItemList reply;
-        Holdings(me).give(rewardsOf(gift.reward), reply.mutable_list());
+        Holdings(me).give(pairsOf(gift.reward), reply.mutable_list());
         return reply;
     }
     throw Refusal{BadCode};

@@ -1,4 +1,5 @@
 // Heroes: cards that are turned, stars, quality, experience, skills, equipment worn, the two teams.
+#include "config/rules/Growth.h"
 #include "server/Commands.h"
 
 #include <algorithm>
@@ -6,14 +7,6 @@
 namespace server {
 
 namespace {
-
-// Five running totals of chips; the first number of the text is the chip item.
-struct Chips {
-    explicit Chips(const tab_card_attribute_sysDataStruct& card) : numbers(numbersOf(card.star_shard_needs)) {}
-    int item() const { return numbers.empty() ? 0 : numbers[0]; }
-    int total(int star) const { return star + 1 < int(numbers.size()) ? numbers[size_t(star) + 1] : 0; }
-    std::vector<int> numbers;
-};
 
 void turnCard(Account& me, int cardItem, Cmd::TakeHero& reply) {
     auto& waiting = *me.mutable_cards();
@@ -28,9 +21,8 @@ void turnCard(Account& me, int cardItem, Cmd::TakeHero& reply) {
         *reply.mutable_hero() = own.addHero(heroId);
         return;
     }
-    const Chips chips(card);
     Items list;
-    own.give(chips.item(), int(chips.total(card.hero_star) * 0.7), &list);
+    own.give(rules::starNeeds(card).m_fragmentId, rules::chipsOfSecondHero(card), &list);
     if (!list.empty()) *reply.mutable_item() = list[0];
 }
 
@@ -38,7 +30,9 @@ Cmd::HeroList loadHeroes(Turn& turn) {
     if (turn.see().cards_size() > 0) {
         Account& me = turn.me();
         Cmd::TakeHero unread;
-        while (me.cards_size() > 0) turnCard(me, me.cards(0), unread);
+        const std::vector<int> waiting(me.cards().begin(), me.cards().end());
+        for (const int card : waiting)  // what the tables do not know waits for others
+            if (tables().card_attribute_sys.has(tables().getConfigtab_item_base_sysDataST(card).item_use_effect)) turnCard(me, card, unread);
     }
     Cmd::HeroList list;
     *list.mutable_list() = turn.see().heroes();
@@ -67,9 +61,9 @@ Cmd::BuHero composeHero(Turn& turn, int heroId) {
     const auto card = tables().getConfigtab_card_attribute_sysDataST(heroId);
     require(card.id == heroId && heroId < 1500, Malformed);
     require(!own.findHero(heroId), DoneAlready);
-    const Chips chips(card);
+    const auto needs = rules::starNeeds(card);
     Items list;
-    own.take(chips.item(), chips.total(card.hero_star), &list);
+    own.take(needs.m_fragmentId, needs.total(card.hero_star), &list);
     Cmd::BuHero reply = paidReply(own, own.addHero(heroId), 0);
     *reply.mutable_list() = list;
     return reply;
@@ -81,11 +75,10 @@ Cmd::BuHero raiseStar(Turn& turn, int heroId) {
     const int star = hero.advlv();
     require(star < 4, NotYetOpen);
     const auto card = tables().getConfigtab_card_attribute_sysDataST(hero.tid());
-    const auto prices = numbersOf(tables().getConfigtab_card_star_sysDataST(card.star_quene).card_star_goldexpend);
-    const int gold = star < int(prices.size()) ? prices[size_t(star)] : 0;
-    const Chips chips(card);
+    const int gold = rules::starGold(card, star);
+    const auto needs = rules::starNeeds(card);
     Items list;
-    own.take(chips.item(), chips.total(star + 1) - chips.total(star), &list);
+    own.take(needs.m_fragmentId, needs.next(star), &list);
     own.pay(Gold, gold);
     hero.set_advlv(star + 1);
     Cmd::BuHero reply = paidReply(own, hero, gold);
@@ -97,10 +90,10 @@ Cmd::BuHero raiseQuality(Turn& turn, int heroId) {
     Holdings own(turn.me());
     Cmd::Hero& hero = own.hero(heroId);
     require(hero.qualv() < 13, NotYetOpen);
-    const auto row = tables().getConfigtab_card_quality_sysDataST(1000001 + hero.tid() * 100 + hero.qualv());
+    const auto row = rules::qualityRow(hero.tid(), hero.qualv() + 1);
     require(row.id > 0 && hero.level() >= row.hero_advance_level, NotYetOpen);
     Items list;
-    for (const Reward& need : rewardsOf(row.hero_advance_materials)) own.take(need.tid, need.count, &list);
+    for (const auto& [item, count] : pairsOf(row.hero_advance_materials)) own.take(item, count, &list);
     own.pay(Gold, row.gold_expend);
     hero.set_qualv(hero.qualv() + 1);
     own.openSkills(hero);
@@ -192,8 +185,13 @@ void storeTeam(Account& me, const Cmd::Team& wanted, google::protobuf::RepeatedF
 }
 
 static Cmd::Team changeTeam(Turn& turn, const Cmd::Team& wanted) {
-    storeTeam(turn.me(), wanted, *turn.me().mutable_team());
-    return loadTeam(turn);
+    Account& me = turn.me();
+    const bool fromBattle = me.fight().stage() > 0 && me.fight().team_size() == 0;  // it tells its team once, before it begins
+    auto& team = fromBattle ? *me.mutable_fight()->mutable_team() : *me.mutable_team();
+    storeTeam(me, wanted, team);
+    Cmd::Team kept;
+    *kept.mutable_list() = team;
+    return kept;
 }
 
 const std::vector<Command> heroCommands = {

@@ -1,5 +1,4 @@
 // Items and equipment: the bag, strengthening, advancing, combining, selling.
-#include "config/StrSplit.h"
 #include "server/Commands.h"
 
 #include <algorithm>
@@ -29,8 +28,6 @@ Cmd::BuItem paid(const Holdings& own, int gold) {
     return reply;
 }
 
-tab_intensify_demand_sysDataStruct strengthening(int level) { return tables().getConfigtab_intensify_demand_sysDataST(309999 + level); }
-
 Cmd::BuItem strengthen(Turn& turn, const Cmd::IntensifyItem_Request& wanted) {
     Holdings own(turn.me());
     Piece& piece = own.piece(wanted.tid());
@@ -38,9 +35,7 @@ Cmd::BuItem strengthen(Turn& turn, const Cmd::IntensifyItem_Request& wanted) {
                              own.level().equip_strength_limit);
     require(piece.level() < top, NotYetOpen);
     const int target = wanted.type() == 1 ? top : piece.level() + 1;
-    const int gold = wanted.type() == 1
-        ? strengthening(top).gold_total_expend - strengthening(piece.level()).gold_total_expend
-        : strengthening(piece.level()).gold_expend;
+    const int gold = rules::strengthenGold(piece.level(), target);
     own.pay(Gold, gold);
     own.count(Strengthening, target - piece.level());
     piece.set_level(target);
@@ -55,7 +50,7 @@ Cmd::BuItem advance(Turn& turn, int id) {
     const auto row = tables().getConfigtab_equipbase_sysDataST(piece.tid());
     require(row.equip_quality <= 7 && piece.level() >= row.equip_advance_level_require && row.equip_next_id > 0, NotYetOpen);
     Items materials;
-    for (const Reward& need : rewardsOf(row.equip_advance_material)) own.take(need.tid, need.count, &materials);
+    for (const auto& [item, count] : pairsOf(row.equip_advance_material)) own.take(item, count, &materials);
     own.pay(Gold, row.equip_advance_gola_expend);
     piece.set_tid(row.equip_next_id);
     Cmd::BuItem reply = paid(own, row.equip_advance_gola_expend);
@@ -66,15 +61,13 @@ Cmd::BuItem advance(Turn& turn, int id) {
 
 Cmd::BuItem combine(Turn& turn, const Cmd::CombineItem_Request& wanted) {
     Holdings own(turn.me());
-    const auto recipe = StrSplit::split(tables().getConfigtab_item_base_sysDataST(wanted.tid()).item_compound, ";");
-    const auto target = recipe.size() < 2 ? std::vector<int>() : numbersOf(recipe[1]);
-    require(target.size() >= 2 && target[0] > 2000 && target[1] > 0, Malformed);  // a hero's number is no item
-    const int gold = std::atoi(recipe[0].c_str());
+    const auto recipe = rules::recipeOf(tables().getConfigtab_item_base_sysDataST(wanted.tid()));
+    require(recipe.makes > 2000 && recipe.needed > 0, Malformed);  // a hero's number is no item
     Items list;
-    own.take(wanted.tid(), target[1], &list);
-    own.pay(Gold, gold);
-    own.give(target[0], 1, &list);
-    Cmd::BuItem reply = paid(own, gold);
+    own.take(wanted.tid(), recipe.needed, &list);
+    own.pay(Gold, recipe.gold);
+    own.give(recipe.makes, 1, &list);
+    Cmd::BuItem reply = paid(own, recipe.gold);
     *reply.mutable_list() = list;
     return reply;
 }
@@ -88,14 +81,13 @@ Cmd::BuItem sell(Turn& turn, const Cmd::SellItem_Request& wanted) {
         require(item.num() >= 1, Malformed);
         if (own.stack(item.tid()) > 0) {
             own.take(item.tid(), item.num(), &list, NotYours);
-            gold += int64_t(tables().getConfigtab_item_base_sysDataST(item.tid()).sell_gold_price) * item.num();
+            gold += int64_t(rules::salePrice(item.tid())) * item.num();
             continue;
         }
         const Piece piece = own.piece(item.tid());
         require(item.num() == 1, Malformed);
         require(piece.wearer() == 0, NotYetOpen);
-        const auto row = tables().getConfigtab_equipbase_sysDataST(piece.tid());
-        gold += int(row.equip_sell_price + 0.1 * strengthening(piece.level()).gold_total_expend);
+        gold += rules::salePrice(piece.tid(), piece.level());
         Holdings::show(piece, &list, 0);
         list[list.size() - 1].set_num(0);
         auto& pieces = *me.mutable_pieces();

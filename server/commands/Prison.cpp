@@ -42,11 +42,8 @@ Cmd::PrisonRole_Response shown(Turn& turn, const Cell& cell, bool heldByOther = 
     return role;
 }
 
-// In steps of five minutes, by mail.
 void payIncome(Account& holder, const Cell& cell, const std::string& name) {
-    constexpr int64_t step = 300;
-    const int64_t held = std::min<int64_t>(cell.cycle(), Turn::now() - cell.since());
-    const int earned = int(float(held / step) / float(std::max<int64_t>(1, cell.cycle() / step)) * float(cell.income()));
+    const int earned = rules::prisonIncome(cell.income(), cell.cycle(), Turn::now() - cell.since());
     const rules::ItemSort money = cell.type() <= 2 ? rules::GoldItem : cell.type() <= 4 ? rules::HonourItem : rules::DiamondItem;
     if (earned > 0) sendMail(holder, "牢房收益", name + "为您赚得的收益。", {{Holdings::itemFor(money), earned}});
 }

@@ -11,6 +11,7 @@ namespace {
 Cmd::Role loadRole(Turn& turn) {
     Account& me = turn.me();
     countLogin(me, turn.now());
+    if (me.has_fight() && me.fight().team_size() == 0) *me.mutable_fight()->mutable_team() = me.team();  // its battle never began
     Cmd::Role role;
     const Holdings own(me);
     role.set_figure(me.figure());
@@ -36,7 +37,7 @@ Cmd::Role loadRole(Turn& turn) {
 Cmd::RoleEnergy buyEnergy(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
-    const int bought = me.energy_bought(), price = priceAfter(own.vip().free_energy_buy_times, bought);
+    const int bought = me.energy_bought(), price = rules::priceAfter(own.vip().free_energy_buy_times, bought);
     own.pay(Diamonds, price);
     me.set_energy_bought(bought + 1);
     me.set_energy(me.energy() + 60);
@@ -94,7 +95,7 @@ Cmd::GoldAlchemy_Response makeGold(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
     const int used = me.alchemy(), free = own.vip().free_golden_times;
-    const int price = used < free ? 0 : rules::alchemyGem(used - free);
+    const int price = rules::alchemyGem(free, used);
     const int gold = tables().getConfigtab_alchemy_databaseDataST(rules::alchemyRow(me.level(), used)).gold_num;
     own.pay(Diamonds, price);
     own.earn(Gold, gold);

@@ -1,4 +1,5 @@
 // The four shops and the tavern.
+#include "server/Activities.h"
 #include "server/Commands.h"
 
 #include <algorithm>
@@ -8,14 +9,6 @@ namespace server {
 namespace {
 
 enum ShopKind { Market, BlackMarket, ArenaShop, TowerShop };
-
-bool isHalfPrice(int activityKind) {
-    return std::ranges::any_of(tables().activity_manage_sys.ids(), [&](int id) {
-        const auto row = tables().getConfigtab_activity_manage_sysDataST(id);
-        return row.is_open && row.activity_type == activityKind;
-    });
-}
-constexpr int marketHalf = 8, tavernHalf = 13;
 
 // One of the rows, each as often as its weight says. -1: there is none.
 int drawn(const std::vector<std::pair<int, int>>& weights) {
@@ -76,7 +69,7 @@ Cmd::BuItem buy(Turn& turn, int offerId) {
     require(std::ranges::find(shop.offers(), offerId) != shop.offers().end(), NotYours);
     require(std::ranges::find(shop.sold(), offerId) == shop.sold().end(), DoneAlready);
     require(offer.market_type != BlackMarket || own.vip().black_market, NotYetOpen);
-    const bool half = offer.market_type <= BlackMarket && isHalfPrice(marketHalf);
+    const bool half = offer.market_type <= BlackMarket && isKindOpen(me, rules::marketHalfKind);
     const int price = half ? offer.item_price / 2 : offer.item_price;
     own.pay(offer.currency_type, price);
     shop.add_sold(offerId);
@@ -92,27 +85,25 @@ Cmd::RefeshMarket_Response refresh(Turn& turn, int kind) {
     Account& me = turn.me();
     Holdings own(me);
     Shop& shop = shopOf(me, kind);
-    const struct { int row, balance; } costs[] = {{241101, Diamonds}, {241101, Diamonds}, {241102, Honour}, {241103, TowerCurrency}};
-    const int base = tables().getConfigtab_market_refresh_dataDataST(costs[kind].row).manual_refresh_demand;
-    const int price = std::min(200, base * (shop.refreshes() / 2 + 1));
-    own.pay(costs[kind].balance, price);
+    const rules::Price price = rules::refreshPrice(kind, shop.refreshes());
+    own.pay(price.currency, price.amount);
     shop.set_refreshes(shop.refreshes() + 1);
     stock(shop, kind);
     Cmd::RefeshMarket_Response reply;
-    reply.set_type(costs[kind].balance);
-    reply.set_count(price);
-    reply.set_final(own.balance(costs[kind].balance));
+    reply.set_type(price.currency);
+    reply.set_count(price.amount);
+    reply.set_final(own.balance(price.currency));
     *reply.mutable_market() = shown(shop);
     return reply;
 }
 
 // Things that do not repeat come once at most in a round of ten.
-std::vector<Reward> drawItems(int pool, int count) {
+std::vector<rules::Pair> drawItems(int pool, int count) {
     std::vector<std::pair<int, int>> weights;
     for (const int id : tables().lottery_data_sys.ids())
         if (const auto row = tables().getConfigtab_lottery_data_sysDataST(id); row.lottery_type == pool)
             weights.push_back({id, row.first_cycle_probability});
-    std::vector<Reward> items;
+    std::vector<rules::Pair> items;
     for (int i = 0; i < count; ++i) {
         const auto row = tables().getConfigtab_lottery_data_sysDataST(drawn(weights));
         if (row.id < 0) break;
@@ -138,7 +129,7 @@ Cmd::TavernItem_Response draw(Turn& turn, const Cmd::Tavern_Request& wanted) {
     const auto row = tables().getConfigtab_lottery_baseDataST(kind.row);
     require(kind.row != box || me.level() >= boxLevel, NotYetOpen);
 
-    std::vector<Reward> items = drawItems(kind.row == tenDiamonds ? diamond : kind.row, kind.count);
+    std::vector<rules::Pair> items = drawItems(kind.row == tenDiamonds ? diamond : kind.row, kind.count);
     if (kind.free && kind.row == gold) {
         require(me.gold_draws() < row.lottery_free_times && turn.now() >= me.next_gold_draw(), UsedUp);
         me.set_gold_draws(me.gold_draws() + 1);
@@ -150,12 +141,12 @@ Cmd::TavernItem_Response draw(Turn& turn, const Cmd::Tavern_Request& wanted) {
         me.set_drew_free_diamond(true);
     }
     int price = row.expend_num * kind.factor;
-    if (isHalfPrice(tavernHalf)) price /= 2;
+    if (isKindOpen(me, rules::tavernHalfKind)) price /= 2;
     const int balance = kind.row == gold ? Gold : Diamonds;
     own.pay(balance, price);
 
     Cmd::TavernItem_Response reply;
-    for (const Reward& item : items) own.give(item.tid, item.count, reply.mutable_list(), true);
+    for (const auto& [item, count] : items) own.give(item, count, reply.mutable_list(), true);
     if (kind.row != box) own.give(row.fix_reward_id, row.fix_reward_num * kind.count, reply.mutable_extra());
     reply.set_id(balance);
     reply.set_num(price);

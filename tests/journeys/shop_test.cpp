@@ -1,3 +1,4 @@
+#include "state/ActiveManage.h"
 #include "tests/journeys/Journey.h"
 
 // Market and tavern, from the main city and back.
@@ -109,7 +110,7 @@ TEST_F(Shops, TheTavernShowsWhatADrawHasBrought) {
     }
     player->wait(0.5f);
     picture("shop/results_ten");
-    EXPECT_EQ(account().m_diamond, diamonds - 900);
+    EXPECT_EQ(account().m_diamond, diamonds - (ActiveManage::shareActiveManage()->IsHaveTavernHalf() ? 450 : 900));
     press("buttonBuy");
     until("button2");
     press("btn_close");

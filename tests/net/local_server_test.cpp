@@ -9,7 +9,7 @@ using namespace client_protocol;
 TEST_F(Session, LogsInAtTheLocalServerAndSurvivesItsRestart) {
     ServerProcess program;
     const std::string url = "http://127.0.0.1:" + std::to_string(program.port()) +
-                            "/login?fuid=tester&fname=qv&server=901002&version=10002";
+                            "/register?fuid=tester&fname=qv&server=901002&version=10002";
     std::vector<std::string> fields;  // of the log-in's reply: e, n, u, t, a, s
     struct Login : Object {};
     Hold<Login> login = make<Login>();

@@ -4,7 +4,6 @@
 #include "screens/shop/UIMarketBuy.h"
 #include "screens/shop/UIMarketOK.h"
 #include "screens/shop/UITavernBuyTen.h"
-#include "state/ActiveManage.h"
 #include "tests/screens/OwnGame.h"
 
 namespace {
@@ -14,7 +13,6 @@ protected:
     Shop() {
         for (const char* sheet : {"itemIconPlist", "heroIconPlist"}) Pictures::addSheet("plist/" + std::string(sheet) + ".plist");
     }
-    ~Shop() override { ActiveManage::s_m_b_market_half = false; }
 
     static void forgetServer() {  // nobody answers here
         for (Node* child : Stage::scene()->children())
@@ -56,7 +54,7 @@ TEST_F(Shop, OnlyWhatThePlayerCanPayCanBeBought) {
         SCOPED_TRACE(formatted("%d of %d for %s", owned, currency, shown));
         price(0, currency, cost);
         account().checkMoney(currency, 0, owned, false);
-        ActiveManage::s_m_b_market_half = half;
+        account().m_openActivities = half ? std::vector{12110} : std::vector<int>();
         UIMarket01& shop = market(stock(1));
         EXPECT_EQ(player.reads("Label_price"), std::to_string(cost));
         EXPECT_EQ(player.sees("Image_37") != nullptr, half);

@@ -157,6 +157,7 @@ TEST_F(Rules, PricesRiseAndEnd) {
         {"star", 11204, number(1001), Gold, {1000, 5000, 20000, 60000}, NotYetOpen},
         {"quality", 11205, number(1001), Gold, {500}, NotYetOpen},
         {"one level of a piece", 11404, strengthen(1000001, 0), Gold, {100}, NoGold},
+        {"a piece to its cap", 11404, strengthen(1000001, 1), Gold, {500}, NotYetOpen},
         {"sale", 11408, sell(100104, 2), Gold, {-1000, -1000}, NotYours},
     };
     change([](Account& me) {
@@ -258,9 +259,9 @@ TEST_F(Rules, AWorseWinTakesNothingAway) {
     const int levels = first.mclv() - before.level();
     EXPECT_GT(levels, 0);
     EXPECT_EQ(first.engery(), before.energy() - stage.energy_expend + 5 * levels) << "each level brings some";
-    for (const Reward& one : rewardsOf(stage.first_blood_drop)) {
-        const auto count = [&](const Account& who) { return who.items().contains(one.tid) ? who.items().at(one.tid) : 0; };
-        EXPECT_GE(count(account()), count(before) + one.count) << one.tid;
+    for (const auto& [item, times] : pairsOf(stage.first_blood_drop)) {
+        const auto count = [&](const Account& who) { return who.items().contains(item) ? who.items().at(item) : 0; };
+        EXPECT_GE(count(account()), count(before) + times) << item;
     }
     ask<Cmd::EnterTower_Response>(11703, 400101);
     auto worse = won(400101);
@@ -512,6 +513,147 @@ TEST_F(Rules, ACaptureIsBookedOnBothSides) {
     EXPECT_EQ(account().mails_size(), mails + 1) << "what he earned until then";
 }
 
+// A new prisoner takes a free cell. In a full prison the first one goes, with what he earned.
+TEST_F(Rules, FullCellsMakeRoom) {
+    const int vip = 15, seats = tables().getConfigtab_vip_sysDataST(242000 + vip).prison_seats;
+    ASSERT_GT(seats, 1);
+    const int mails = account().mails_size();
+    for (int captured = 1; captured <= seats + 1; ++captured) {
+        change([&](Account& me) {
+            me.set_vip(vip), me.set_captures(0);
+            me.mutable_prison_target()->set_uid(std::to_string(900000 + captured));
+        });
+        ask<Cmd::PrisonEnter_Response>(12203);
+        ask<Cmd::PrisonResult_Response>(12204, 1);
+        m_now += 600;
+        EXPECT_EQ(account().prison_size(), std::min(seats, captured));
+        EXPECT_EQ(account().mails_size() - mails, captured > seats);
+    }
+    EXPECT_EQ(account().prison(0).uid(), "900002");
+}
+
+// What a battle tells counts for it alone, however the heroes were arranged before and after.
+TEST_F(Rules, TheTeamOfABattleIsNotTheArrangedOne) {
+    Cmd::Team pair, one;
+    for (const int hero : {1001, 1002}) pair.add_list(hero);
+    one.add_list(1002);
+    const auto arranged = [&] { return std::ranges::count_if(account().team(), [](int hero) { return hero > 0; }); };
+    ask<Cmd::EnterTower_Response>(11703, 400101);
+    EXPECT_EQ(ask<Cmd::Team>(11302, one).list(0), 1002);
+    EXPECT_EQ(arranged(), 2);
+    ask<Cmd::TowerResult_Response>(11704, won(400101), BadResult);  // both
+    Cmd::TowerResult_Request alone;
+    alone.set_tid(400101);
+    alone.set_appraise(3);
+    alone.add_list()->set_hid(1002);
+    const auto paid = ask<Cmd::TowerResult_Response>(11704, alone);
+    ASSERT_EQ(paid.hlist_size(), 1);
+    EXPECT_EQ(paid.hlist(0).id(), 1002);
+    ask<Cmd::EnterTower_Response>(11703, 400101);
+    ask<Cmd::Team>(11302, pair);
+    ask<Cmd::Team>(11302, one);  // the battle was left, and the player arranged his heroes
+    EXPECT_EQ(arranged(), 1);
+}
+
+// Each has its day of the week. What is listed as open is charged, and whoever saw the half price pays no more after midnight.
+TEST_F(Rules, HalfPricesHaveTheirDay) {
+    auto& tables = *LocalDataManger::sharedLocalDataManger();
+    constexpr int tavern = 12199;
+    tab_activity_manage_sysDataStruct activity;
+    activity.id = tavern, activity.activity_type = 13;
+    tables.activity_manage_sys.store(activity);
+    change([](Account& me) { me.set_balances(Diamonds, 1'000'000), me.set_balances(Gold, 1'000'000); });
+    const auto paidHalf = [&](int command, const std::string& request, int price, Balance money) {
+        const int held = account().balances(money);
+        EXPECT_EQ(m_game.answer(m_uid, command, request).status, 0);
+        const int paid = held - account().balances(money);
+        EXPECT_TRUE(paid == price || paid == price / 2) << paid << " for " << price;
+        return paid < price;
+    };
+    const auto halves = [&] {  // market, tavern
+        const int offer = ask<Cmd::RefeshMarket_Response>(11603, 0).market().list(0).tid();
+        const auto row = tables.getConfigtab_market_database_sysDataST(offer);
+        const bool market = paidHalf(11602, number(offer), row.item_price, Balance(row.currency_type));
+        return std::pair(market, paidHalf(11502, draw(Cmd::Tavern_Request::ONE_SILVER), 100, Diamonds));
+    };
+    std::set<std::pair<bool, bool>> seen;
+    for (int day = 0; day < 7; ++day, m_now += 24 * 3600) {
+        const auto open = ask<Cmd::Achievement_List>(12301).glist();
+        const std::pair listed(std::ranges::count(open, 12110) > 0, std::ranges::count(open, tavern) > 0);
+        EXPECT_EQ(halves(), listed) << day;
+        m_now += 24 * 3600;
+        const auto later = halves();
+        EXPECT_TRUE((later.first || !listed.first) && (later.second || !listed.second)) << "what was seen still holds";
+        m_now -= 24 * 3600;
+        seen.insert(listed);
+    }
+    EXPECT_EQ(seen, (std::set<std::pair<bool, bool>>{{false, false}, {false, true}, {true, false}}));
+}
+
+// It may wait for the end of a fight: then it tells what is held by then. The day has changed before.
+TEST_F(Rules, GiftsAndPaymentsTellWhatIsHeldWhenTheyArrive) {
+    ask<Cmd::Role>(11101);
+    m_now += 24 * 3600;
+    std::vector<Push> gift, piece, payment;
+    EXPECT_EQ(m_game.console("give tester 100101 3", gift), "ok");
+    EXPECT_EQ(m_game.console("give tester 300002 1", piece), "ok");
+    EXPECT_EQ(m_game.console("pay tester 613000", payment), "ok");
+    change([](Account& me) {
+        Holdings(me).take(100101, 5, nullptr);
+        Holdings(me).pay(Diamonds, 7);
+    });
+    const auto now = [&](const std::vector<Push>& pushes, auto message) {
+        EXPECT_TRUE(message.ParseFromString(pushes.at(0).write(account())));
+        return message;
+    };
+    const auto given = now(gift, Cmd::BuItem()), second = now(piece, Cmd::BuItem());
+    EXPECT_EQ(given.id(), 101);
+    EXPECT_EQ(given.list(0).num(), account().items().at(100101));
+    EXPECT_EQ(second.id(), 101) << "of a kind that is owned already";
+    EXPECT_EQ(second.list(0).num(), 1);
+    EXPECT_EQ(now(payment, Cmd::Recharge()).diamond(), account().balances(Diamonds));
+    EXPECT_GT(ask<Cmd::RoleStatus>(11109).dayrecharge(), 0);
+}
+
+// The tables of another version may not know it any more.
+TEST_F(Rules, AnUnknownCardLocksNobodyOut) {
+    change([](Account& me) { me.add_cards(199'999), me.add_cards(100158); });
+    EXPECT_EQ(ask<Cmd::HeroList>(11201).list_size(), 3);
+    ASSERT_EQ(account().cards_size(), 1);
+    EXPECT_EQ(account().cards(0), 199'999) << "it waits in the save";
+}
+
+TEST_F(Rules, DaysBeginAtMidnightInSummerAndInWinter) {
+    engine::outside().secondsFromUtc.reset();
+    ::setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    ::tzset();
+    constexpr int64_t midnight = 1'698'530'400;  // of a day with 25 hours, 29 October 2023
+    std::string inARow;
+    for (const int64_t time : {midnight - 1, midnight + 1, midnight + 25 * 3600 - 1, midnight + 25 * 3600 + 1}) {
+        m_now = time;
+        ask<Cmd::Role>(11101);
+        inARow += std::to_string(ask<Cmd::RoleStatus>(11109).ongologin());
+    }
+    ::unsetenv("TZ");
+    ::tzset();
+    EXPECT_EQ(inARow, "1223");
+}
+
+// Nobody meets an account name, nor two neighbours with one name.
+TEST_F(Rules, EverybodyHasANameOfHisOwn) {
+    std::set<std::string> names;
+    EXPECT_NE(account().name(), "tester");
+    change([](Account& me) { me.set_level(30); });
+    std::string before;
+    const auto first = ask<Cmd::Simple_ArenaRole_List>(12007);
+    for (const auto& one : first.list()) {
+        names.insert(one.rolename());
+        EXPECT_NE(one.rolename().substr(3), before.substr(std::min<size_t>(3, before.size())));
+        before = one.rolename();
+    }
+    EXPECT_EQ(names.size(), 50u);
+}
+
 TEST_F(Rules, AnOfferIsSoldOnce) {
     const auto market = ask<Cmd::Market>(11601, 0);
     ASSERT_EQ(market.list_size(), 9);
@@ -561,6 +703,7 @@ TEST_F(Rules, AWinInTheArenaSwapsThePlaces) {
     won.set_result(1);
     EXPECT_EQ(ask<Cmd::ArenaInfo>(12006, won).rank(), place);
     EXPECT_EQ(ask<Cmd::ArenaRecord_List>(12008).attackwin(), 1);
+    ask<Cmd::EnterArena_Response>(12005, opponent, NotYours);  // who was beaten is none above
 }
 
 // Whoever asks for anything gets exactly one answer that the client can read.

@@ -20,6 +20,7 @@ TEST(Sockets, AnswersTheExactBytes) {
     EXPECT_EQ(client.get("/login?fuid=a%26b&server=901001&version=10002"), "e=2");
     EXPECT_EQ(client.get("/login?fuid=%80%80%80%80%80%80%80%80%80%80%80&server=901001&version=10002"), "e=2") << "no UTF-8";
     EXPECT_EQ(client.get("/login?fuid=alice&server=901001&version=10001"), "e=4");
+    EXPECT_EQ(client.get("/login?fuid=alice&fname=qv&server=901001&version=10002"), "e=5") << "a slip of the finger makes no account";
     EXPECT_TRUE(client.get("/login?fuid=alice&server=901001&version=10002").starts_with("e=0&n=alice&u=100001&t="));
     const std::string greeting = client.get("/engine.io/?EIO=3&transport=polling&t=1");
     EXPECT_EQ(greeting.substr(0, 12), "\0\x09\x07\xff\x30{\"sid\":"s.substr(0, 12));

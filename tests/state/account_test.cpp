@@ -1,7 +1,6 @@
 // The player's data, fed by replies of the server and the real tables.
 #include "app/ObserverManger.h"
 #include "engine/player.h"
-#include "state/ActiveManage.h"
 #include "state/ObjectMassageManger.h"
 #include "state/OwnFacts.h"
 #include "state/Shorthand.h"
@@ -300,23 +299,6 @@ TEST_F(AccountTest, ATimeOfTheDayOpensAndCloses) {
         now.minute = minute;
         EXPECT_EQ(rules::judgeTask(lunch, 0, OwnFacts(), now).finished, open) << hour << ':' << minute;
     }
-}
-
-TEST_F(AccountTest, HalfPricesEndWithTheirActivity) {
-    int market = 0;
-    for (const int id : tables().activity_manage_sys.ids())
-        if (tables().getConfigtab_activity_manage_sysDataST(id).activity_type == rules::marketHalfKind) market = id;
-    ASSERT_NE(market, 0);
-    Cmd::Achievement_List open;
-    open.add_glist(market);
-    account().initAchievementList(open);
-    ActiveManage::shareActiveManage()->initActive();
-    ActiveManage::shareActiveManage()->isFinish();
-    EXPECT_TRUE(ActiveManage::s_m_b_market_half);
-    account().initAchievementList(open);
-    EXPECT_TRUE(ActiveManage::s_m_b_market_half);
-    account().initAchievementList({});
-    EXPECT_FALSE(ActiveManage::s_m_b_market_half);
 }
 
 }  // namespace

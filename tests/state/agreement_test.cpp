@@ -1,8 +1,10 @@
 // The game and the server each keep an account of the player. Whatever is played, both say the same.
 #include "engine/player.h"
 #include "net/client_protocol.h"
+#include "server/Facts.h"
 #include "server/Game.h"
 #include "server/Holdings.h"
+#include "state/OwnFacts.h"
 #include "state/Shorthand.h"
 #include "state/TaskManage.h"
 #include "tests/OwnFolder.h"
@@ -77,6 +79,7 @@ protected:
         account().initUserBaseData(load<Cmd::Role>(CP_LOAD_ROLE));
         account().initHeroList(load<Cmd::HeroList>(CP_LOAD_HERO));
         account().initItemList(load<Cmd::ItemList>(CP_LOAD_ITEM));
+        account().setNomalLineUpWithNet(load<Cmd::Team>(CP_LOAD_TEAM));
         account().initCopyDataFromNet(load<Cmd::TowerList>(CP_LOAD_TOWER));
         account().initTowerDataFromNet(load<Cmd::PataInfo>(CP_LOAD_PATA));
         account().initAchievementList(load<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT));
@@ -258,6 +261,7 @@ std::string Agreement::ours() {
     const AccountDataManger& me = account();
     picture.line("role", me.m_level, me.m_exp, me.m_energy);
     picture.line("money", me.m_gold, me.m_diamond, me.m_honor);
+    picture.line("power", OwnFacts().teamPower());
     picture.line("tower", me.m_tower.m_curLevel, me.m_tower.m_reset);
     for (const auto& [id, box] : me.m_towerBoxes)
         if (box.m_state != 0) picture.line("box", id);
@@ -270,7 +274,7 @@ std::string Agreement::ours() {
     for (const int id : me.m_ownedHeroIds) {
         const AccountHero_ST& hero = me.m_heroes.at(id);
         const int* skill = hero.m_skillLevel;
-        picture.line("hero", id, hero.m_level, hero.m_exp, hero.m_star, hero.m_quality, skill[0], skill[2], skill[3], skill[4], skill[5]);
+        picture.line("hero", id, hero.m_level, hero.m_exp, hero.m_star, hero.m_quality, skill[0], skill[2], skill[3], skill[4], skill[5], skill[6]);
         for (const int worn : hero.m_equip)
             if (worn) picture.line("wears", id, worn);
     }
@@ -290,6 +294,9 @@ std::string Agreement::theirs() {
     const auto balance = [&](int kind) { return kind < me.balances_size() ? me.balances(kind) : 0; };
     picture.line("role", me.level(), me.experience(), me.energy());
     picture.line("money", balance(0), balance(1), balance(2));  // the tower's coins are told at the next log-in
+    const server::Presence nobody = [](const std::string&) { return false; };
+    server::Turn turn(store, uid, nobody);
+    picture.line("power", server::Facts(turn).teamPower());
     picture.line("tower", std::max(405601, me.tower_floor()), me.tower_resets());
     for (const int floor : me.tower_boxes()) picture.line("box", floor);
     picture.line("bought", me.alchemy(), me.energy_bought(), me.arena_bought(), me.boss_bought(), me.throne_resets());
@@ -300,7 +307,7 @@ std::string Agreement::theirs() {
     for (const auto& [goal, when] : me.goals()) picture.line("goal", goal);
     for (const Cmd::Hero& hero : me.heroes())
         picture.line("hero", hero.id(), hero.level(), hero.exptub(), hero.advlv(), hero.qualv(), hero.list(0).level(), hero.list(1).level(),
-                     hero.list(2).level(), hero.list(3).level(), hero.list(4).level());
+                     hero.list(2).level(), hero.list(3).level(), hero.list(4).level(), hero.list(5).level());
     for (const auto& [id, count] : me.items())
         if (rules::classOf(id).kind != rules::NoKind) picture.line("item", id, count);
     for (const server::Piece& piece : me.pieces()) {
@@ -323,7 +330,12 @@ TEST_F(Agreement, LastsThroughAnythingThatCanBePlayed) {
         CP_RESET_ARENA, CP_SEARCH_PRISON, CP_RESULT_WORLDBOSS, CP_RESET_WORLDBOSS, CP_RESULT_DEVIL, CP_RESET_DEVIL, CP_TAKE_TASK,
         CP_TAKE_LIVENESS, CP_TAKE_ACHIEVEMENT, CP_TAKE_EMAIL, CP_SIGN};
     for (int i = 0; i < 2500; ++i) {
-        const int command = any(commands);
+        const bool isMorning = i >= 1500 && i % 30 == 0;  // now days pass, until the calendar has paid each of its kinds
+        if (isMorning) {
+            player.setClock(1'700'000'000 + (i - 1470) / 30 * 24 * 3600);
+            logIn();
+        }
+        const int command = isMorning ? int(CP_SIGN) : any(commands);
         play(command);
         turnCards();
         ASSERT_EQ(ours(), theirs()) << "after " << i << " steps, the last " << command;

@@ -13,7 +13,7 @@ constexpr const char *levelUpSound = "sound/skillsound/level_up.mp3", *light = "
 constexpr Point emblem{360, 1030};
 
 float percentOf(int experience, int level) {
-    const int whole = tables().getConfigtab_city_expDataST(level + 8500).hero_up_grade;
+    const int whole = rules::levelRow(level + 1).hero_up_grade;
     return whole > 0 ? std::clamp(float(experience) / float(whole) * 100, 0.f, 100.f) : 0;
 }
 

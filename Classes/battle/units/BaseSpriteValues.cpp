@@ -72,7 +72,7 @@ void BaseSprite::initEnemyHeroWarData() {
     bare.m_quality = -1;
     const HeroWarData_ST card = account().ComputeHeroWarData(bare);
 
-    const auto quality = tables().getConfigtab_card_quality_sysDataST(1000000 + m_cardId * 100 + m_heroData.m_quality);
+    const auto quality = rules::qualityRow(m_cardId, m_heroData.m_quality);
     m_warData.cardId = m_cardId;
     m_warData.level = level;
     m_warData.hp = card.hp + quality.hero_add_6;

@@ -1,5 +1,26 @@
 #include "config/rules/Growth.h"
 
+#include "config/rules/Items.h"
+
+rules::StarNeeds rules::starNeeds(const tab_card_attribute_sysDataStruct& card) {  // "chip,1,2,3,4,5"
+    const auto numbers = numbersOf(card.star_shard_needs);
+    StarNeeds needs;
+    if (numbers.size() < 6) return needs;
+    needs.m_fragmentId = numbers[0];
+    std::copy_n(numbers.begin() + 1, 5, needs.m_need);
+    return needs;
+}
+
+int rules::starGold(const tab_card_attribute_sysDataStruct& card, int star) {
+    const auto row = LocalDataManger::sharedLocalDataManger()->getConfigtab_card_star_sysDataST(card.star_quene);
+    const auto prices = numbersOf(row.card_star_goldexpend);
+    return star >= 0 && star < int(prices.size()) ? prices[size_t(star)] : 0;
+}
+
+int rules::chipsOfSecondHero(const tab_card_attribute_sysDataStruct& card) {
+    return int(starNeeds(card).total(card.hero_star) * 0.7);
+}
+
 rules::Growth rules::growthOf(const tab_card_star_sysDataStruct& row, int star) {
     switch (star) {
     case 0: return {row.one_star_hp_grow, row.one_star_act_grow, row.one_star_defence_grow, row.one_star_crit_grow, row.one_star_evade_grow};

@@ -40,12 +40,24 @@ std::vector<std::string> attributeOf(const tab_equipbase_sysDataStruct& row, int
     return StrSplit::split(*columns[attribute - 1], ",");
 }
 
+std::vector<Attribute> attributesOf(const tab_equipbase_sysDataStruct& row) {
+    std::vector<Attribute> all;
+    for (const int kind : numbersOf(row.equip_attribute, ";"))
+        if (const auto pair = attributeOf(row, kind); pair.size() >= 2)
+            all.push_back({kind, std::atoi(pair[0].c_str()), std::strtof(pair[1].c_str(), nullptr)});
+    return all;
+}
+
+std::vector<int> numbersOf(const std::string& text, const std::string& delimiters) {
+    std::vector<int> numbers;
+    for (const std::string& one : StrSplit::split(text, delimiters)) numbers.push_back(std::atoi(one.c_str()));
+    return numbers;
+}
+
 std::vector<Pair> pairsOf(const std::string& text) {
     std::vector<Pair> pairs;
-    for (const std::string& piece : StrSplit::split(text, ";")) {
-        const auto numbers = StrSplit::split(piece, ",");
-        if (numbers.size() >= 2) pairs.push_back({std::atoi(numbers[0].c_str()), std::atoi(numbers[1].c_str())});
-    }
+    for (const std::string& piece : StrSplit::split(text, ";"))
+        if (const auto numbers = numbersOf(piece); numbers.size() >= 2) pairs.push_back({numbers[0], numbers[1]});
     return pairs;
 }
 

@@ -21,7 +21,10 @@ int balanceOf(int itemSort);      // gold 0, diamonds 1, honour 2, tower currenc
 
 // What the column "equip_4" says for the attribute 4: "base,growth" cut in pieces. Attributes 1 to 20; else nothing.
 std::vector<std::string> attributeOf(const tab_equipbase_sysDataStruct& equipment, int attribute);
+struct Attribute { int kind = 0, base = 0; float growth = 0; };  // growth: with each level of strengthening
+std::vector<Attribute> attributesOf(const tab_equipbase_sysDataStruct& equipment);  // all that the piece has
 
+std::vector<int> numbersOf(const std::string& text, const std::string& delimiters = ",");
 struct Pair { int id = 0, count = 0; };
 std::vector<Pair> pairsOf(const std::string& text);  // "id,count;id,count"; pieces with fewer numbers are left out
 

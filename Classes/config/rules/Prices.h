@@ -1,18 +1,33 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdint>
 
 // Prices that the game shows and the server takes.
 namespace rules {
 
 // Diamonds for the next paid use of a day, after so many before it: 50, 50, 100, 100, 200...
 inline int payGem(int paidBefore) { return paidBefore < 2 ? 50 : paidBefore < 4 ? 100 : 200; }
+inline int priceAfter(int free, int used) { return used < free ? 0 : payGem(used - free); }  // the first ones are free
 
-// Diamonds for the next gold alchemy; `paidBefore` is below 0 while one is free.
-inline int alchemyGem(int paidBefore) { return paidBefore < 0 ? 0 : std::min(200, 10 + 10 * (paidBefore / 2)); }
-inline int alchemyRow(int level, int usedToday) { return std::min(243110, 242990 + level + usedToday); }
+// Gold alchemy: its diamonds, and the row that says what it brings.
+inline int alchemyGem(int free, int used) { return used < free ? 0 : 10 + 10 * std::min(19, (used - free) / 2); }
+inline int alchemyRow(int level, int used) { return int(std::min<int64_t>(243110, int64_t(242990) + level + used)); }
+
+// New offers in a shop: 0 market, 1 black market, 2 arena, 3 tower. The currency is a balance.
+struct Price { int currency = 0, amount = 0; };
+Price refreshPrice(int shop, int refreshedToday);
+
+int strengthenGold(int level, int target);  // for a piece of equipment
+int salePrice(int configId, int level = 1); // of one item or piece; a tenth of what strengthening has cost comes back
 
 // Gold for a friend's hero who fights along for the throne.
-inline int hireGold(int power) { return power + power / 2000 * 500; }
+inline int hireGold(int power) { return int(std::min<int64_t>(2'000'000'000, int64_t(power) + power / 2000 * 500)); }
+
+// What a prisoner has earned after so many seconds of his `cycle`: in steps of five minutes.
+inline int prisonIncome(int income, int cycle, int64_t held) {
+    constexpr int step = 300;
+    return int(float(std::clamp<int64_t>(held, 0, cycle) / step) / float(std::max(1, cycle / step)) * float(income));
+}
 
 }  // namespace rules

@@ -7,7 +7,7 @@ bool UICityLeveUp::init() {
     if (!openLayout("CityLeveUp", {.popsIn = true})) return false;
     closeOn("Button_16", clickSound);
     const AccountDataManger& player = account();
-    const auto before = tables().getConfigtab_city_expDataST(m_previousLevel + 8499);
+    const auto before = rules::levelRow(m_previousLevel);
     const std::string level = words(10033);
     const auto show = [&](const char* widget, int value, bool isLevel) { at(widget).setText(std::to_string(value) + (isLevel ? level : "")); };
     show("text1", player.getUserLeve(), true);

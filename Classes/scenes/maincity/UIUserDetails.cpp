@@ -28,7 +28,7 @@ bool UIUserDetails::init() {
 
 void UIUserDetails::initView() {
     const AccountDataManger& player = account();
-    const auto row = tables().getConfigtab_city_expDataST(player.getUserLeve() + 8499);
+    const auto row = rules::levelRow(player.getUserLeve());
     const std::string badge = QvCommon::getVipBadge(player.getUserVipLevel()), level = words(10033);
     at("Image_10").visible = !badge.empty();
     at("Image_10").setPicture(badge);

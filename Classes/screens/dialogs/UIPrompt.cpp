@@ -1,6 +1,7 @@
 #include "screens/dialogs/UIPrompt.h"
 
 #include "app/ObserverManger.h"
+#include "config/rules/Prices.h"
 #include "net/QvGlobalReciveData.h"
 #include "screens/pve/UICopyMain.h"
 #include "screens/shop/UIGemForGold.h"
@@ -33,10 +34,10 @@ Icon iconOf(int mode) {
 
 }  // namespace
 
-int UIPrompt::getPayGem(int paidBefore) { return paidBefore < 2 ? 50 : paidBefore < 4 ? 100 : 200; }
+int UIPrompt::getPayGem(int paidBefore) { return rules::payGem(paidBefore); }
 int UIPrompt::energyPrice() {
     const int free = vipRow().free_energy_buy_times, bought = account().m_buyEnergyCount;
-    return bought < free ? 0 : getPayGem(bought - free);
+    return rules::priceAfter(free, bought);
 }
 
 bool UIPrompt::isMeantFor(Object* payload, Node* screen) {
@@ -128,10 +129,10 @@ UIPrompt* UIPrompt::create_energy_max() {
 UIPrompt* UIPrompt::create_smelt_coin() {
     const AccountDataManger& player = account();
     const int used = player.m_alchemyCount, free = vipRow().free_golden_times;
-    const int row = std::min(243110, 242990 + account().getUserLeve() + used);
+    const int row = rules::alchemyRow(account().getUserLeve(), used);
     log("vip:%d alcid:%d alchemy:%d", account().getUserVipLevel(), row, used);
     const int gold = tables().getConfigtab_alchemy_databaseDataST(row).gold_num;
-    const int price = std::min(200, 10 + 10 * ((used - free) / 2));
+    const int price = rules::alchemyGem(free, used);
     const bool isFree = free - used >= 1;
     if (!isFree && player.m_diamond < price) return create_diamond();
     const std::string gain = words(10279) + number(gold) + "?", vip = number(account().getUserVipLevel());

@@ -3,7 +3,6 @@
 
 #include "app/TableTypeUtil.h"
 #include "app/UtilShader.h"
-#include "config/StrSplit.h"
 #include "engine/sound.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/hero/UIHeroAscending.h"
@@ -26,8 +25,6 @@ int owned(int itemConfigId) {
     const auto stacks = account().getItemNetIDWithConfigID(itemConfigId);
     return stacks.empty() ? 0 : account().getItemDataWithIntID(stacks.front()).m_count;
 }
-
-tab_city_expDataStruct levelRow(int level) { return tables().getConfigtab_city_expDataST(level + 8499); }
 
 void blink(Widget& widget) { widget.run(opacityTo(0, 0.2f), delay(0.1f), opacityTo(255, 0.2f)); }
 
@@ -89,7 +86,7 @@ void UIHeroDetails::playEffect(const std::string& effect) {
 
 void UIHeroDetails::initUIHeroLeve() {
     const AccountHero_ST& it = hero();
-    const int need = levelRow(it.m_level).hero_up_grade;
+    const int need = rules::levelRow(it.m_level).hero_up_grade;
     at("txt_hleve").setText(it.m_level);
     at("heroExp").setText(std::to_string(it.m_exp) + (it.m_level < lastLevel ? "/" + std::to_string(need) : ""));
     at("prgBar_exp").percent = need > 0 ? float(it.m_exp) / float(need) * 100 : 0;
@@ -99,7 +96,7 @@ void UIHeroDetails::initUIHeroLeve() {
 Cmd::TrainHero_Request UIHeroDetails::trainingFor(const AccountHero_ST& hero) {
     Cmd::TrainHero_Request request;
     request.set_hid(hero.m_heroId);
-    int need = std::max(1, levelRow(hero.m_level).hero_up_grade - hero.m_exp);
+    int need = std::max(1, rules::levelRow(hero.m_level).hero_up_grade - hero.m_exp);
     for (const int id : {100101, 100102, 100103}) {
         const int worth = tables().getConfigtab_item_base_sysDataST(id).item_use_effect;
         const int count = need > 0 && worth > 0 ? std::min(owned(id), (need + worth - 1) / worth) : 0;
@@ -114,7 +111,7 @@ Cmd::TrainHero_Request UIHeroDetails::trainingFor(const AccountHero_ST& hero) {
 
 void UIHeroDetails::HeroUpLeve() {
     if (m_isBusy) return;
-    if (hero().m_level >= levelRow(account().getUserLeve()).hero_level_limit) return toast(words(10155), popups);
+    if (hero().m_level >= rules::levelRow(account().getUserLeve()).hero_level_limit) return toast(words(10155), popups);
     const auto request = trainingFor(hero());
     if (request.list_size() > 0) send(CP_TRAIN_HERO, request);
     else parent()->add(UIBreadGuide::create());
@@ -126,13 +123,12 @@ void UIHeroDetails::initAscendingStar() {
     const int star = hero().m_star;
     const StarLeveNeedST& needs = account().m_starNeeds[m_heroId];
     m_chips = owned(needs.m_fragmentId);
-    m_chipsNeeded = star < lastStar ? std::max(0, needs.m_need[star + 1] - needs.m_need[star]) : 0;
+    m_chipsNeeded = needs.next(star);
     at("txt_spcount").setText("%d/%d", m_chips, m_chipsNeeded);
     at("loadbar").percent = m_chipsNeeded > 0 ? std::min(100.f, float(m_chips) * 100 / float(m_chipsNeeded)) : 100;
 
-    const auto row = tables().getConfigtab_card_attribute_sysDataST(m_heroId).star_quene;
-    const auto prices = StrSplit::split(tables().getConfigtab_card_star_sysDataST(row).card_star_goldexpend, ",");
-    m_starUpGold = m_chipsNeeded > 0 && star < int(prices.size()) ? std::atoi(prices[size_t(star)].c_str()) : 0;
+    const auto card = tables().getConfigtab_card_attribute_sysDataST(m_heroId);
+    m_starUpGold = m_chipsNeeded > 0 ? rules::starGold(card, star) : 0;
     for (const char* button : {"Button_sx", "Button_jia"}) {
         at(button).enabled = m_chipsNeeded > 0;
         (m_chipsNeeded > 0 ? UtilShader::removeWidgetGray : UtilShader::addWigetGray)(&at(button));
@@ -158,8 +154,7 @@ void UIHeroDetails::starUp() {
 void UIHeroDetails::initHeroShenJieNeed() {
     const AccountHero_ST& it = hero();
     const bool isLast = it.m_quality >= lastQuality;
-    const auto next = isLast ? tab_card_quality_sysDataStruct()
-                             : tables().getConfigtab_card_quality_sysDataST(1000001 + m_heroId * 100 + it.m_quality);
+    const auto next = isLast ? tab_card_quality_sysDataStruct() : rules::qualityRow(m_heroId, it.m_quality + 1);
     m_qualityLevelOk = !isLast && it.m_level >= next.hero_advance_level;
     m_qualityItems = rules::pairsOf(next.hero_advance_materials);
     m_qualityUpGold = next.gold_expend;

@@ -38,7 +38,7 @@ bool UIHeroStarUpOK2::init() {
 
 // Two columns of four and three lines.
 void UIHeroStarUpOK2::showAdditions(int quality) {
-    const auto row = tables().getConfigtab_card_quality_sysDataST(1000000 + m_heroId * 100 + quality);
+    const auto row = rules::qualityRow(m_heroId, quality);
     const auto groups = StrSplit::split(row.puality_addtion, "|");
     const auto kinds = groups.empty() ? groups : StrSplit::split(groups[0], ";");
     Widget* const lines[][2] = {{&at("txt_name3"), &at("txt_val3")}, {&at("txt_name4"), &at("txt_val4")}};

@@ -1,7 +1,6 @@
 #include "screens/hero/UIxiangqing.h"
 
 #include "app/TableTypeUtil.h"
-#include "config/StrSplit.h"
 #include "screens/hero/LivelyHero.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
@@ -9,7 +8,7 @@
 namespace {
 
 tab_card_attribute_sysDataStruct cardOf(int hero) { return tables().getConfigtab_card_attribute_sysDataST(hero); }
-int chipOf(int hero) { return std::atoi(cardOf(hero).star_shard_needs.c_str()); }
+int chipOf(int hero) { return rules::starNeeds(cardOf(hero)).m_fragmentId; }
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 // The tab where a worn piece becomes stronger, level by level.
 #include "app/TableTypeUtil.h"
+#include "config/rules/Prices.h"
 #include "engine/sound.h"
 #include "net/client_protocol.h"
 #include "screens/items/UIHeroEquipIntensify.h"
@@ -11,8 +12,6 @@
 using namespace client_protocol;
 
 namespace {
-
-tab_intensify_demand_sysDataStruct demand(int level) { return tables().getConfigtab_intensify_demand_sysDataST(309999 + level); }
 
 bool hasOneKey(int vip) { return vipRow(vip).onekey_strength; }
 
@@ -57,7 +56,7 @@ void UIHeroEquipIntensify::initQiangHuaUI() {
     }
     fillLines(m_strengthenLines, panel, lines);
     panel.at("panel_money").visible = !isFull;
-    panel.at("txt_4val").setText(demand(piece.data.level).gold_expend);
+    panel.at("txt_4val").setText(rules::strengthenGold(piece.data.level, piece.data.level + 1));
 }
 
 // --- what is asked for
@@ -77,8 +76,7 @@ void UIHeroEquipIntensify::strongEquipWithEquipNetID(int id, bool toCap) {
     const int level = piece.data.level, top = piece.row.equip_strength_level_max, limit = account().m_equipStrengthLimit;
     if (level >= top) return toast(words(level == 85 ? 10171 : 10172));
     if (level >= limit) return toast(words(10155));
-    const auto now = demand(level);
-    const int price = toCap ? demand(std::min(top, limit)).gold_total_expend - now.gold_total_expend : now.gold_expend;
+    const int price = rules::strengthenGold(level, toCap ? std::min(top, limit) : level + 1);
     if (account().m_gold < price) return missGold();
     Cmd::IntensifyItem_Request request;
     request.set_tid(id);

@@ -2,6 +2,7 @@
 
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
+#include "config/rules/Prices.h"
 #include "engine/stage.h"
 #include "state/Shorthand.h"
 #include "ui/UIShowMsg.h"
@@ -14,14 +15,8 @@ void UIListSell::initUIData(const std::vector<int>& itemIds) {
     for (const int id : itemIds) {
         const AccountStageProp_ST& item = account().getItemDataWithIntID(id);
         UISellItemData_ST row{id, item.m_configId, item.m_count, item.m_count, 0, std::to_string(item.m_count)};
-        if (row.configId < rules::firstEquipment) {
-            row.price = tables().getConfigtab_item_base_sysDataST(row.configId).sell_gold_price;
-        } else {  // a tenth of what strengthening has cost comes back
-            const int level = std::max(1, item.m_level);
-            const int spent = tables().getConfigtab_intensify_demand_sysDataST(309999 + level).gold_total_expend;
-            row.price = int(tables().getConfigtab_equipbase_sysDataST(row.configId).equip_sell_price + 0.1 * spent);
-            row.label = "LV" + std::to_string(level);
-        }
+        row.price = rules::salePrice(row.configId, item.m_level);
+        if (row.configId >= rules::firstEquipment) row.label = "LV" + std::to_string(std::max(1, item.m_level));
         m_rows.push_back(row);
     }
 }

@@ -1,6 +1,7 @@
 // The three cells of the prison: who sits there, for how long, and what he has earned.
 #include "app/TimeUtil.h"
 #include "app/UtilForText.h"
+#include "config/rules/Prices.h"
 #include "engine/clock.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/pvp/Opponents.h"
@@ -15,10 +16,8 @@ using namespace client_protocol;
 
 constexpr int shownCells = 3;
 
-// In steps of five minutes.
 static int getCurIncome(const PrisonRoleData_ST& prisoner, int elapsed) {
-    constexpr int step = 300;
-    return int(float(elapsed / step) / float(std::max(1, prisoner.m_cycle / step)) * float(prisoner.m_income));
+    return rules::prisonIncome(prisoner.m_income, prisoner.m_cycle, elapsed);
 }
 static int elapsedOf(const PrisonRoleData_ST& prisoner) {
     return std::max(0, int(TimeUtil::getServerSeconds() - prisoner.m_time));

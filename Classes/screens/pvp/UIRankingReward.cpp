@@ -1,7 +1,7 @@
 #include "screens/pvp/UIRankingReward.h"
 
 #include "app/TableTypeUtil.h"
-#include "config/StrSplit.h"
+#include "config/rules/Items.h"
 #include "state/Shorthand.h"
 
 bool UIRankingReward::init() {
@@ -35,10 +35,10 @@ void UIRankingReward::initView() {
                                                   {band.diamond_reward, "daoju_2708.png"}};
     for (const auto& [amount, icon] : moneys)
         if (amount != 0) AddRewardItem(icon, moneyQuality, amount);
-    const auto item = StrSplit::split(band.item_reward, ",");  // id and count, or "-1"
-    if (item.size() != 2) return;
-    const auto [icon, quality] = TableTypeUtil::getIconNameWithID(std::atoi(item[0].c_str()));
-    AddRewardItem(icon, quality, std::atoi(item[1].c_str()));
+    for (const auto& [item, count] : rules::pairsOf(band.item_reward)) {
+        const auto [icon, quality] = TableTypeUtil::getIconNameWithID(item);
+        AddRewardItem(icon, quality, count);
+    }
 }
 
 void UIRankingReward::AddRewardItem(const std::string& icon, int quality, int count) {

@@ -19,17 +19,15 @@ constexpr Within busy{1};
 
 struct Kind {
     MarketData_ST AccountDataManger::*stock;
-    int refreshRow;                // of tab_market_refresh_data
-    int currency;                  // pays for new offers
     int before, after;             // texts around the price
     int tooPoor;                   // text; 0: the dialog of diamonds
 };
 using Account = AccountDataManger;
 const Kind kinds[] = {
-    {&Account::m_nomalMarket, 241101, 1, 10128, 10217, 0},
-    {&Account::m_blackMarket, 241101, 1, 10128, 10217, 0},
-    {&Account::m_arenaShop, 241102, 2, 10038, 10039, 10041},
-    {&Account::m_devilShop, 241103, 3, 10038, 10039, 10064},
+    {&Account::m_nomalMarket, 10128, 10217, 0},
+    {&Account::m_blackMarket, 10128, 10217, 0},
+    {&Account::m_arenaShop, 10038, 10039, 10041},
+    {&Account::m_devilShop, 10038, 10039, 10064},
 };
 
 // For the log: a press and a release that came too early, and that the shop is free again.
@@ -132,16 +130,14 @@ void ShopScreen::buyItem(int index) {
 
 void ShopScreen::askToRefresh() {
     const Kind& kind = kinds[m_kind];
-    const int demand = tables().getConfigtab_market_refresh_dataDataST(kind.refreshRow).manual_refresh_demand;
-    m_refreshCost = std::min(200, demand * (stock().m_refresh / 2 + 1));
-
-    const std::string before = words(kind.before) + std::to_string(m_refreshCost);
-    add(UIMarketRefresh::create(priceLine(before, kind.currency, words(kind.after)), this));
+    m_refreshCost = rules::refreshPrice(m_kind, stock().m_refresh);
+    const std::string before = words(kind.before) + std::to_string(m_refreshCost.amount);
+    add(UIMarketRefresh::create(priceLine(before, m_refreshCost.currency, words(kind.after)), this));
 }
 
 void ShopScreen::Refresh() {
     const Kind& kind = kinds[m_kind];
-    if (*purse(kind.currency) >= m_refreshCost) ask(CP_REFRESH_MARKET, m_kind, busy);
+    if (*purse(m_refreshCost.currency) >= m_refreshCost.amount) ask(CP_REFRESH_MARKET, m_kind, busy);
     else if (kind.tooPoor) toast(words(kind.tooPoor));
     else add(UIPrompt::create_diamond());
 }

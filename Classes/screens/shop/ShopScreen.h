@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/rules/Prices.h"
 #include "engine/copies.h"
 #include "screens/shop/UIMarketBase.h"
 #include "state/Records.h"
@@ -57,5 +58,5 @@ private:
     std::vector<MarketScelData_ST> m_offers;
     Copies m_cells;
     Hold<Node> m_counter;  // where the cells lie
-    int m_refreshCost = 0;
+    rules::Price m_refreshCost;
 };

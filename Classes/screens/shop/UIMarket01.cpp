@@ -37,7 +37,7 @@ void UIMarket01::askToBuy(int index) {
     toast("VIP" + std::to_string(vip) + words(10014));
 }
 
-float UIMarket01::priceFactor() const { return ActiveManage::s_m_b_market_half ? 0.5f : 1; }
+float UIMarket01::priceFactor() const { return ActiveManage::shareActiveManage()->IsHaveMarketHalf() ? 0.5f : 1; }
 
 void UIMarket01::showTime(const std::string& time) { at("Label").setText(words(10216) + time); }
 

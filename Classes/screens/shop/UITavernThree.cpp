@@ -59,7 +59,7 @@ static TavernDrawKind kindOf(const Request& request) {
     return TavernDrawKind(std::ranges::find_if(allDraws, is) - allDraws);
 }
 int TavernDraw::price() const { return tables().getConfigtab_lottery_baseDataST(row).expend_num * rowPrices; }
-int TavernDraw::charged() const { return int(float(price()) * account().m_tavernDiscount); }
+int TavernDraw::charged() const { return ActiveManage::shareActiveManage()->IsHaveTavernHalf() ? price() / 2 : price(); }
 
 bool UITavernThree::init() {
     if (!openLayout("TavernThree")) return false;
