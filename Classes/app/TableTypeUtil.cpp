@@ -76,13 +76,14 @@ Image& addImage(Node& parent, const std::string& picture, Point place, int z) {
     return image;
 }
 
-void addNumber(Node& parent, const std::string& text, Point middle, int z, int labelZ) {
-    addImage(parent, "image_suliang1.png", middle + Point{-1, -27}, z);
-    auto& label = make<Text>(text, 21);
+void addNumber(Node& icon, const std::string& text, Point middle) {  // over the frame, in its lower right corner
+    auto& label = make<Text>(text, 21, "title.ttf");
     label.name = "numText";
-    label.colour = {66, 1, 2};
-    label.position = middle + Point{23, -31};
-    parent.add(label, labelZ);
+    label.colour = {255, 245, 219};
+    label.outline = 2;
+    label.anchor = {1, 0.5f};
+    label.position = middle + Point{38, -30};
+    icon.add(label, 4);
 }
 
 Point middleOf(const Widget& widget) { return {widget.size().width / 2, widget.size().height / 2}; }
@@ -137,7 +138,7 @@ void TableTypeUtil::showGoods(Widget& icon, Widget& frame, int id) {
 }
 
 std::string TableTypeUtil::shortCount(int count) {
-    return count > 998 ? StrSplit::numberToChina(count) : std::to_string(count);
+    return count > 999 ? StrSplit::numberToChina(count) : std::to_string(count);
 }
 
 void TableTypeUtil::setStarLeve(Widget* star, int stars, int tag, bool plusOne) {
@@ -175,7 +176,7 @@ int TableTypeUtil::getHeroChipCount(int heroCardItem) {
 Button* ImageUtil::getHeroImageWithId(int hero, int quality, int star, int level) {
     auto& head = make<Button>(std::to_string(hero) + "_touxiang.png");
     const Point middle = middleOf(head);
-    if (level != -1) addNumber(head, "LV" + std::to_string(level), middle, 1, 2);
+    if (level != -1) addNumber(head, "LV" + std::to_string(level), middle);
     addImage(head, TableTypeUtil::getQualityFrameForGood(quality), middle, 3);
     const int count = star == -1 ? 0 : star + 1;
     const int x = int(count % 2 ? middle.x : middle.x + 11);
@@ -190,7 +191,7 @@ Button* ImageUtil::getGoodImageWithId(int id, int count) {
     const auto item = tables().getConfigtab_item_base_sysDataST(id);
     auto& icon = make<Button>(isEquipment ? piece.equip_icon : item.item_icon);
     const Point middle = middleOf(icon);
-    if (count != -1) addNumber(icon, std::to_string(count), middle, 0, 0);
+    if (count != -1) addNumber(icon, TableTypeUtil::shortCount(count), middle);
     const int quality = isEquipment ? piece.equip_quality : item.item_quality;
     Image& frame = addImage(icon, TableTypeUtil::getQualityFrameForGood(quality), middle, 0);
     frame.name = "icomFrame";

@@ -27,7 +27,7 @@ struct TableTypeUtil {
     static engine::Image* getChipImage(int id);  // marks what is a piece of something; else null
     // Goods in a cell of a layout: the icon's picture, the frame's, and the mark of a piece on the icon.
     static void showGoods(engine::Widget& icon, engine::Widget& frame, int id);
-    static std::string shortCount(int count);    // from 999 up in the short form: "3千"
+    static std::string shortCount(int count);    // from 1000 on in the short form: "3千"
 
     // A row of stars round the place of the template; one more than `stars` when plusOne. Earlier ones with the tag go.
     static void setStarLeve(engine::Widget* star, int stars, int tag, bool plusOne);

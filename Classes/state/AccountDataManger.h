@@ -77,6 +77,7 @@ public:
     void initItemList(const Cmd::ItemList& list);
     std::vector<int> getOwnerItemsVector() const { return m_ownedItemIds; }
     std::vector<int> getItemNetIDWithConfigID(int configId) const;
+    int countOf(int configId) const;               // how many the player has; of equipment: that nobody wears
     std::vector<int> getOwnerEquipVector() const;
     std::vector<AccountEquip_ST> getOwnerEquipVectorSpace(int subtype);
     AccountEquip_ST getEquipDataWithIntID(int itemId);

@@ -98,6 +98,13 @@ std::vector<int> AccountDataManger::getItemNetIDWithConfigID(int configId) const
     return ids;
 }
 
+int AccountDataManger::countOf(int configId) const {
+    int count = 0;
+    for (const auto& [id, item] : m_items)
+        if (item.m_configId == configId && item.m_holderId < 1) count += item.m_count;
+    return count;
+}
+
 std::vector<int> AccountDataManger::getOwnerEquipVector() const {
     std::vector<int> ids;
     for (const int id : m_ownedItemIds)

@@ -15,13 +15,8 @@ namespace {
 
 void post(const char* event, const std::string& text) { ObserverManger::shareObserverManger()->callBackEvent(event, dataOf(text)); }
 
-int firstStack(int itemConfigId) {  // how many of an item the player has; -1: none at all
-    const auto stacks = account().getItemNetIDWithConfigID(itemConfigId);
-    return stacks.empty() ? -1 : account().getItemDataWithIntID(stacks.front()).m_count;
-}
-
 bool hasAll(const std::string& materials) {
-    return std::ranges::all_of(rules::pairsOf(materials), [](const rules::Pair& need) { return firstStack(need.id) >= need.count; });
+    return std::ranges::all_of(rules::pairsOf(materials), [](const rules::Pair& need) { return account().countOf(need.id) >= need.count; });
 }
 
 // The last owned hero first.
@@ -61,8 +56,8 @@ int getHeroSkillID(int heroConfigId, int slot) {
 // --- heroes
 
 bool ObjectMassageManger::testItemCanGet(int itemConfigId, int count) const {
-    const int owned = firstStack(itemConfigId);
-    return owned >= 0 && owned >= count;
+    const int owned = account().countOf(itemConfigId);
+    return owned > 0 && owned >= count;
 }
 
 bool ObjectMassageManger::testHeroCanQuUp(int heroId) const {

@@ -87,7 +87,11 @@ void LayoutScreen::closeOn(std::string_view widget, std::string_view sound) {
     press(widget, [this] { close(); }, sound);
 }
 
-void LayoutScreen::tipOn(Widget& widget, int z) { answerOf(widget).tipZ = z; }
+void LayoutScreen::tipOn(Widget& widget, int z) {
+    Answer& answer = answerOf(widget);
+    answer.sound = clickSound;
+    answer.tipZ = z;
+}
 
 Button& LayoutScreen::addGoods(Widget& row, int id, int count, float x, float scale) {
     Button& icon = *ImageUtil::getGoodImageWithId(id, count);

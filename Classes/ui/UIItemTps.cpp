@@ -11,14 +11,7 @@ struct Tip {
     std::string owned{}, price{};    // empty: not shown
 };
 
-std::string ownedCount(int id) {
-    int count = 0;
-    for (const int stack : account().getItemNetIDWithConfigID(id)) {
-        const AccountStageProp_ST& item = account().getItemDataWithIntID(stack);
-        if (item.m_holderId == 0) count += item.m_count;
-    }
-    return std::to_string(count);
-}
+std::string ownedCount(int id) { return std::to_string(account().countOf(id)); }
 
 Tip tipOfItem(int id, bool asGoods) {
     const auto row = tables().getConfigtab_item_base_sysDataST(id);

@@ -216,11 +216,6 @@ void addPieces(Sheet& sheet) {
         sheet.add("half_price", std::move(a));
     }
     {
-        Art a(84, 24);  // behind a count, which is dark, at the foot of an icon
-        a.box(0, 0, 84, 24, 10).fill(Ink(0xFFF3D9, 0.88));
-        sheet.add("count_ground", std::move(a));
-    }
-    {
         Art a(72, 72);  // a hollow in a dark plate
         a.box(0, 0, 72, 72, 16).fill(Ink(0x6A5FC0, 0.7)), a.box(2, 2, 68, 68, 14).fill(ink);
         a.box(4, 5, 64, 63, 12).fillDown(Ink(0x211945), Ink(0x2E2560));

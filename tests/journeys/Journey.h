@@ -10,6 +10,7 @@
 #include "ui/NewHandManger.h"
 #include "ui/UIOpenManager.h"
 
+#include <algorithm>
 #include <ctime>
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -68,6 +69,10 @@ protected:
     void untilPushed(std::string_view widget) {
         untilTrue([&] { return player->sees(widget); });
         until(widget);
+    }
+    int sent(int command) const {  // so many requests of this kind
+        const std::string line = "::send ] cmd:" + std::to_string(command) + " ";
+        return int(std::ranges::count_if(player->logged, [&](const std::string& one) { return one.find(line) != std::string::npos; }));
     }
     // Whatever takes touches, the topmost last.
     static std::vector<engine::Widget*> pressable() {

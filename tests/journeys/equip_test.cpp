@@ -39,22 +39,26 @@ protected:
 };
 
 TEST_F(Equipment, IsWornStrengthenedAndTakenOff) {
-    const int power = account().getHeroWarDataWithID(1002).power;
+    const auto power = [] { return account().getHeroWarDataWithID(1002).power; };
+    const int bare = power();
     open("UIHeroEquipIntensify", dataOf({"", "1002", "1", "1"}));
     picture("equip/wear");
     press("panel_item");
     player->wait(0.5f);
     EXPECT_GT(hero().m_equip[1], 0);
+    EXPECT_GT(power(), bare);
     press("Button_qh");
     player->wait(0.5f);
     picture("equip/strengthen");
     const int gold = account().m_gold;
-    press("btn_qh");
+    player->waitsForAnswers = false;
+    for (int i = 0; i < 2; ++i) player->press("btn_qh");  // the second one too early
+    player->waitsForAnswers = true;
     player->wait(0.5f);
     picture("equip/strengthened");
+    EXPECT_EQ(sent(client_protocol::CP_INTENSIFY_ITEM), 1);
     EXPECT_EQ(level(1), 2);
     EXPECT_EQ(account().m_gold, gold - 100);
-    EXPECT_GT(account().getHeroWarDataWithID(1002).power, power);
 
     for (const int slot : {0, 4}) {
         press("Button_fram", slot);
@@ -62,8 +66,10 @@ TEST_F(Equipment, IsWornStrengthenedAndTakenOff) {
         player->wait(0.5f);
     }
     press("Button_qh");
+    const int dressed = power();
     press("btn_qh_all");
     player->wait(3);
+    EXPECT_GT(power(), dressed);
     for (const int slot : {0, 1, 4}) EXPECT_EQ(level(slot), account().m_equipStrengthLimit) << slot;
     picture("equip/all");
     press("Button_sj");

@@ -18,6 +18,7 @@
 #include "screens/dialogs/UIerroMsg.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/hero/UIHeroAscendingOK.h"
+#include "screens/hero/UIHeroAscendingOK1.h"
 #include "screens/hero/UIHeroDetails.h"
 #include "screens/hero/UIHeroProperty.h"
 #include "screens/hero/UIHeroSkill.h"
@@ -137,11 +138,12 @@ const Shown shown[] = {
         return UIHeroStarUpOK2::create(1002, 150);
     }},
     {"equipment_advanced", [] { return UIHeroAscendingOK::create(300001, 300101); }},
+    {"hero_advanced", [] { return UIHeroAscendingOK1::create(); }},
     {"sweep", [] {
          account().m_mopUp = {2400, 0, 24, 0, 0, 0, 0, {}};
          for (int id : {100101, 104001, 101002, 300001, 100107, 104011}) account().m_mopUp.m_resultItems.push_back({id, id, 3, 0, 0});
          auto* const results = UIMopUpResults::create(UIMopUpResults::Stage, 1);
-         results->setPreUserData(account().m_level, 0);
+         results->setPreUserData(account().m_level, 0, 0);
          return results;
      }},
     {"tower", [] {

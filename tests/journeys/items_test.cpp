@@ -68,6 +68,7 @@ TEST_F(Belongings, ASecondPressSellsNothingMore) {
     for (int i = 0; i < 2; ++i) player->press("Button_cs");
     untilTrue([&] { return !player->sees("Button_cs"); });
     player->waitsForAnswers = true;
+    EXPECT_EQ(sent(client_protocol::CP_SELL_ITEM), 1);
     press("Button_36");
     EXPECT_EQ(owned(100101), potions - int(potions * 0.3));
 }

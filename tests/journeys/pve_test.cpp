@@ -10,12 +10,15 @@ protected:
     Pve() {
         closeNotices();
         enterGame();
-        for (const char* line : {"level 30", "give 100107 10"}) tell(line);
+        for (const char* line : {"level 30", "give 100107 10", "pay 613005"}) tell(line);
         end();
         start();
         press("Button_ok");
         enterGame();
-        for (const int hero : account().m_ownedHeroIds) {  // strong enough for everybody
+        strengthen();
+    }
+    void strengthen() {  // enough for everybody, until the next victory
+        for (const int hero : account().m_ownedHeroIds) {
             account().getHeroDataWithStringID(hero).m_level = 200;
             account().updateHeroWarData(hero);
         }
@@ -59,6 +62,22 @@ TEST_F(Pve, TheTowerIsClimbedFloorByFloor) {
     EXPECT_GT(account().m_towerCoin, coins);
     press("Button_qd_0");
 
+    for (const bool isPaid : {false, true}) {  // from the bottom again, with all its boxes
+        SCOPED_TRACE(isPaid);
+        const int diamonds = account().m_diamond;
+        press("Button_cz");
+        press("button2");
+        strengthen();
+        press("Panel_1", 405601);
+        EXPECT_EQ(account().m_diamond, isPaid ? diamonds - 50 : diamonds);
+        fight("tower_again");
+        const int before = account().m_towerCoin;
+        press("Button_23", 405601);
+        until("Button_qd_0");
+        EXPECT_GT(account().m_towerCoin, before);
+        press("Button_qd_0");
+    }
+
     give(100112, 500);
     press("Button_dh");
     look("exchange");
@@ -91,6 +110,14 @@ TEST_F(Pve, AStageThatIsWonWellCanBeSwept) {
     press("button2_0_0_0");
     look("sweep_done");
     EXPECT_EQ(player->reads("Label_01"), std::to_string(tickets - 2));
+
+    // Whoever closes the results pays for no more passes than those that are on their way.
+    press("Button_56");
+    press("button2");
+    until("button2_0_0");
+    press("buttonClose");
+    player->wait(5);
+    EXPECT_GE(account().getItemDataWithIntID(100107).m_count, tickets - 4);
 }
 
 TEST_F(Pve, TheWorldBossIsFoughtAndRests) {
@@ -105,6 +132,14 @@ TEST_F(Pve, TheWorldBossIsFoughtAndRests) {
     EXPECT_EQ(until("Label_covermsg_0_0_2")->at("Label_10_0_1").text(), "2/3");
     press("Button_01");
     look("boss_ranking");
+    press("buttonClose");
+
+    press("Button_01_3");
+    press("button2");
+    look("boss_reset");
+    EXPECT_EQ(until("Label_covermsg_0_0_2")->at("Label_10_0_1").text(), "3/3");
+    press("Button_01_0");
+    until("Button_2");  // the next fight
 }
 
 TEST_F(Pve, ATeamWithHiredHeroesTakesTheNextThrone) {

@@ -151,7 +151,7 @@ TEST_F(Campaign, ATipCountsWhatNobodyWears) {
 TEST_F(Campaign, AFingerOnADropShowsItsTip) {
     openStages(UICopyMain::Chapter, 1);
     const int drop = std::atoi(tables().getConfigtab_checkpoints_sysDataST(400101).drop_show.c_str());
-    player.touch("drop", drop);
+    player.touch("good", drop);
     EXPECT_EQ(player.reads("text_name"), tables().getConfigtab_item_base_sysDataST(drop).item_name);
     player.lift();
     EXPECT_FALSE(player.sees("text_name"));

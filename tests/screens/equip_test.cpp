@@ -132,8 +132,9 @@ TEST_F(Equipment, AnAdvancedPieceIsShownAtOnce) {
     Cmd::Item& ore = *reply.add_list();
     ore.set_id(2);
     ore.set_tid(104011);
-    std::string body = reply.SerializeAsString();
-    screen.reciveDataHandler(body, 11405, false);
+    Cmd::TemplateIdx_Request request;
+    request.set_tid(1);
+    answer(screen, 11405, request, reply);
     EXPECT_EQ(account().m_gold, 500);
     player.wait(1);
     player.press("Button_17");  // the news of it
@@ -180,6 +181,22 @@ TEST_F(Equipment, SkillsTellWhatTheyDo) {
         row.skill_add_parameter = one.factor;
         tables().skill_effect.store(row);
         EXPECT_EQ(skillEffects(201002, 2), one.text.empty() ? "" : one.text + "；");
+    }
+}
+
+TEST_F(Equipment, LevelsThatTheServerDoesNotConfirmFallBack) {
+    const auto level = [&] { return player.sees("Panel_49", 0)->at("txt_lvl").text(); };
+    for (const bool closes : {false, true}) {
+        const Link<UIHeroSkill> skills = show(UIHeroSkill::create(1002));
+        player.press("btn_lvup", 0);
+        EXPECT_EQ(level(), "LV2");
+        if (closes) player.press("btn_close");
+        else player.wait(0.6f);  // it is sent, in vain
+        EXPECT_EQ(!skills, closes);
+        if (!skills) break;
+        EXPECT_EQ(level(), "LV1");
+        skills->close();
+        QvCommon::CloseUiByName("UIlianjieshibai");
     }
 }
 

@@ -1,5 +1,6 @@
 // One hero's screen, what makes the hero grow, and what celebrates it.
 #include "app/TableTypeUtil.h"
+#include "screens/hero/UIHeroAscending.h"
 #include "screens/hero/UIHeroAscendingOK.h"
 #include "screens/hero/UIHeroDetails.h"
 #include "screens/hero/UIHeroStarUpOK2.h"
@@ -44,6 +45,7 @@ TEST_F(Heroes, TrainingTakesNoMoreThanTheNextLevelNeeds) {
         {100, 100, {{100102, 10}}, "100102x1 "},
         {150, 0, {{100102, 5}}, "100102x2 "},
         {500, 0, {{100101, 2}, {100102, 1}}, "100101x2 100102x1 "},
+        {500, 0, {{100101, 10}, {100102, 5}}, "100101x10 100102x2 "},
         {700, 0, {{100101, 1}, {100102, 1}, {100103, 9}}, "100101x1 100102x1 100103x2 "},
         {100, 0, {}, ""}};
     for (const auto& [need, exp, items, taken] : cases) {
@@ -105,6 +107,20 @@ TEST_F(Heroes, WhatIsMissingForTheNextQualityIsSaid) {
         EXPECT_TRUE(!opens || player.sees(opens));
         screen.close();
     }
+}
+
+TEST_F(Heroes, AQuestionThatComesBackAsksForTheHeroOnScreen) {
+    const auto comeBack = [&] {
+        const Link<BaseUILayer> question = show(UIHeroAscending::createFromManger(dataOf({"UIHeroDetails", std::to_string(1)})));
+        const auto parts = question->child<Widget>("HeroAscending")->children();
+        const bool asks = std::ranges::any_of(parts, [](Node* part) { return as<MixedLine>(part) != nullptr; });
+        player.press("button2");
+        EXPECT_FALSE(question);
+        return asks;
+    };
+    EXPECT_FALSE(comeBack()) << "nobody is on screen";
+    open();
+    EXPECT_TRUE(comeBack());
 }
 
 TEST_F(Heroes, TheNameStaysInTheMiddleOfItsPlate) {

@@ -85,10 +85,13 @@ TEST_F(LineUps, ALongPressDrags) {
     };
     for (const auto& [from, to, expected] : drags) {
         player.touch(position(from));
+        player.drag(position(from) + Point{4, -3});  // no finger stays still
         dragTo(to);
         EXPECT_EQ(standing(), expected);
     }
-    player.touch("1003");
+    const Point corner = player.sees("1003")->worldBox().centre() + Point{40, 40};
+    player.touch(corner);
+    player.drag(corner + Point{4, 3});
     dragTo(position(5));
     EXPECT_EQ(standing(), "----3") << "from the list: the other leaves";
     leave();
@@ -155,14 +158,26 @@ TEST_F(LineUps, AreAddedNamedAndDeleted) {
     player.type("$&*#|#*&$");
     player.closeKeyboard();
     player.press("1004");
+    leave();
+    EXPECT_EQ(saved(103), "D:4-2--");
 
-    player.press("1");
+    Settings::setNumber("rw06", 101);
+    open();
     player.press("Button_del");
     EXPECT_EQ(standing(), "1----");
-    EXPECT_EQ(saved(101) + saved(102) + saved(103), "C:--3--D:4-2--none") << "a killed program would lose one";
+    EXPECT_EQ(saved(101) + saved(102) + saved(103) + saved(104), "C:--3--D:4-2--lost:1----none") << "a killed program would lose one";
     leave();
     EXPECT_EQ(Settings::number("rw06"), 100);
     EXPECT_EQ(saved(100), "A:1----");
+}
+
+TEST_F(LineUps, TheNextOneCanAlwaysBeAdded) {
+    own({{1001, 100}});
+    open();
+    for (int count = 2; count <= LineUpData::most; ++count) player.press("Button_lineup_add");
+    EXPECT_FALSE(player.sees("Button_lineup_add"));
+    leave();
+    EXPECT_NE(saved(109), "none");
 }
 
 }  // namespace

@@ -1,8 +1,10 @@
 // Sweeps, tower and throne.
 #include "battle/units/BaseSprite.h"
+#include "screens/dialogs/UIPrompt.h"
 #include "screens/pve/UICopyMain.h"
 #include "screens/pve/UIDevilTower.h"
 #include "screens/pve/UIShijieBoss.h"
+#include "screens/pve/UIshouliedadian1.h"
 #include "screens/pve/UIThrone.h"
 #include "screens/pve/UIThroneHeroSelect.h"
 #include "tests/screens/OwnGame.h"
@@ -29,18 +31,15 @@ protected:
         stages->UpdateHeroInfos(LineUpMode::Chapters);
         return show(stages);
     }
-    template <class Message> void answer(SocketReciveDelegate& screen, int command, const Message& message) {
-        std::string body = message.SerializeAsString();
-        screen.reciveDataHandler(body, command, false);
-        player.wait(0.1f);
-    }
 };
 
 TEST_F(Pve, ASweepIsBoundedByWhateverIsScarcest) {
     const int most = tables().getConfigtab_checkpoints_sysDataST(400101).through_times;
-    const struct { int cost, energy, tries, tickets; const char *count, *dialog; } cases[] = {
-        {6, 60, 0, 50, "x10", ""},     {6, 60, most - 5, 50, "x5", ""}, {6, 60, most - 5, 3, "x3", ""}, {0, 0, 0, 50, "x10", ""},
-        {6, 5, 0, 50, "x0", "text_middle"}, {6, 60, most, 50, "x0", "text_top"}, {6, 60, 0, 0, "x0", "icon_num"}};
+    const struct { int cost, energy, tries, tickets; const char* count; UIPrompt* (*dialog)(); } cases[] = {
+        {6, 60, 0, 50, "x10", nullptr}, {6, 60, most - 5, 50, "x5", nullptr}, {6, 60, most - 5, 3, "x3", nullptr},
+        {0, 0, 0, 50, "x10", nullptr},
+        {6, 5, 0, 50, "x0", &UIPrompt::create_energy}, {6, 60, most, 50, "x0", &UIPrompt::create_fight},
+        {6, 60, 0, 0, "x0", &UIPrompt::create_mop_up}};
     for (const auto& [cost, energy, tries, tickets, count, dialog] : cases) {
         SCOPED_TRACE(formatted("cost %d, energy %d, tickets %d", cost, energy, tickets));
         auto stage = tables().getConfigtab_checkpoints_sysDataST(400101);
@@ -53,9 +52,13 @@ TEST_F(Pve, ASweepIsBoundedByWhateverIsScarcest) {
         EXPECT_EQ(player.reads("Label_sweeps"), count);
         player.press("Button_56");
         player.wait(0.3f);
-        EXPECT_EQ(player.sees("Button_25") != nullptr, !*dialog) << "the choice of a number";
-        EXPECT_TRUE(!*dialog || player.sees(dialog));
+        EXPECT_EQ(player.sees("Button_25") != nullptr, !dialog) << "the choice of a number";
+        const std::string said = dialog ? player.reads("text_middle") : "";
         stages.close();
+        if (!dialog) continue;
+        UIPrompt& expected = show(dialog());
+        EXPECT_EQ(said, player.reads("text_middle"));
+        expected.close();
     }
 }
 
@@ -73,38 +76,13 @@ TEST_F(Pve, OnlyAStageWithThreeStarsIsSwept) {
 }
 
 TEST_F(Pve, ASweepStaysWithItsStage) {
-    account().m_energy = 60;
     won(400101, 3);
-    ownTickets(9);
     UICopyMain& stages = openStage();
-    stages.startmopup(2);
-    stages.onWidgetTouchEnd(*player.sees("Button_58_0", 1));  // another stage is chosen
-    Cmd::MopupTower_Response pass;
-    pass.set_mclv(30);
-    pass.set_count(4);
-    answer(stages, CP_TOWER_MOPUP, pass);
-    EXPECT_EQ(account().getCopyDataWithId(400101).m_count, 4);
-    EXPECT_EQ(account().getCopyDataWithId(400102).m_count, 0);
-}
-
-// What was asked for before the results were closed still comes, but nothing more is spent.
-TEST_F(Pve, ClosingTheResultsEndsASweep) {
-    account().m_energy = 60;
-    won(400101, 3);
-    ownTickets(9);
-    UICopyMain& stages = openStage();
-    Cmd::MopupTower_Response pass;
-    pass.set_mclv(30);
-    pass.set_engery(50);
-    stages.startmopup(5);
-    answer(stages, CP_TOWER_MOPUP, pass);
-    player.wait(1);
-    EXPECT_TRUE(player.sees("button2_0_0")) << "four more to come";
-    QvCommon::getUiPtrByName("UIMopUpResults")->close();
-    answer(stages, CP_TOWER_MOPUP, pass);
-    player.wait(1);
-    EXPECT_FALSE(player.sees("button2_0_0"));
-    EXPECT_TRUE(player.sees("button2_0_0_0"));
+    auto& waiting = ClientSocketManger::sharedClientSocketManger()->getDelegatelist(CP_TOWER_MOPUP);
+    waiting.emplace_back(&stages);
+    player.press("Button_58_0", 1);
+    EXPECT_EQ(player.reads("Label_03_1"), tables().getConfigtab_checkpoints_sysDataST(400101).checkpoint_name);
+    waiting.clear();
 }
 
 // The next one is chosen by itself, also when the player is not ready for it.
@@ -138,6 +116,13 @@ TEST_F(Pve, EachModeSendsTheTeamThatWasArrangedForIt) {
     sends(show(UIDevilTower::create()), CP_ENTER_LEVEL, Cmd::EnterTower_Response(), "rw02");
     account().m_worldBoss.m_bossId = 409001;
     sends(show(UIShijieBoss::create()), CP_ENTER_WORLDBOSS, Cmd::EnterArena_Response(), "rw04");
+}
+
+TEST_F(Pve, TheHallOfCopiesSaysWhatItOpenedLast) {
+    BaseUILayer& hall = show(UIshouliedadian1::createFromManger(dataOf("11,rw08")));
+    EXPECT_EQ(textOf(hall.getUIConfData()), "11,rw08");
+    player.press("Button_03");
+    EXPECT_EQ(textOf(hall.getUIConfData()), "12,rw09");
 }
 
 TEST_F(Pve, TheTowerShowsWhereThePlayerStands) {

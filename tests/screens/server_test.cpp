@@ -40,15 +40,17 @@ TEST_F(CampaignTalk, TheServerKeepsTheMainTeam) {
 
 TEST_F(CampaignTalk, AStageIsEnteredOnceAndItsTriesAreReset) {
     openFirstStage();
-    account().m_diamond = 300;
-    const int diamonds = account().m_diamond;
-    account().updateCopyCountWithId(400101, 10);
-    press("Button_40");
-    press("button2");
-    for (int i = 0; i < 50 && account().getCopyDataWithId(400101).m_reset == 0; ++i) player->wait(0.1f);
-    EXPECT_EQ(account().getCopyDataWithId(400101).m_reset, 1);
-    EXPECT_EQ(account().getCopyDataWithId(400101).m_count, 0);
-    EXPECT_LE(account().m_diamond, diamonds);
+    constexpr int price = 50;
+    const int free = vipRow().free_reset_elite_checkpoints_times, diamonds = account().m_diamond;
+    for (int resets = 1; resets <= free + 1; ++resets) {
+        account().updateCopyCountWithId(400101, 10);
+        press("Button_40");
+        press("button2");
+        player->wait(0.5f);
+        EXPECT_EQ(account().getCopyDataWithId(400101).m_reset, resets);
+        EXPECT_EQ(account().getCopyDataWithId(400101).m_count, 0);
+        EXPECT_EQ(account().m_diamond, resets > free ? diamonds - price : diamonds);
+    }
     EXPECT_EQ(player->reads("Label_01_2"), words(10048) + "10/10");
 
     press("Button_57");

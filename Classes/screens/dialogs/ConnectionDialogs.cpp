@@ -3,7 +3,6 @@
 #include "net/ClientSocketManger.h"
 #include "screens/dialogs/UIerroMsg.h"
 #include "screens/dialogs/UIPrompt.h"
-#include "screens/hero/UIHeroSkill.h"
 #include "state/Shorthand.h"
 #include "ui/UIJiaZaiEmpty.h"
 #include "ui/UIlianjieshibai.h"
@@ -16,9 +15,7 @@ constexpr const char* waitingName = "UIJiaZaiEmpty";
 
 BaseUILayer* dialogOf(int eno) {
     switch (eno) {
-    case 11002:
-        UIHeroSkill::ActionWhenCoinError();
-        return UIPrompt::create_coin();
+    case 11002: return UIPrompt::create_coin();
     case 11003: return UIPrompt::create_diamond();
     case 11004: return UIPrompt::create_energy();
     case 11501: return UIPrompt::create_mop_up();

@@ -1,7 +1,6 @@
 #include "screens/dialogs/UIerroMsg.h"
 
 #include "engine/stage.h"
-#include "screens/hero/UIHeroSkill.h"
 #include "state/Shorthand.h"
 #include "ui/UIOpenManager.h"
 
@@ -38,7 +37,6 @@ bool UIerroMsg::init() {
     if (const Row* row = rowOf(m_number); row && row->title) at("Label_8").setText(words(row->title));
 
     if (m_number == ERROR_EXIT_GAME || m_number == ERROR_EXIT_GAME_TOO) account().m_isExitGame = true;
-    if (m_number == ERROR_NO_COIN) UIHeroSkill::ActionWhenCoinError();
     return true;
 }
 

@@ -9,9 +9,7 @@
 #include "screens/hero/UIHeroStarUpOK.h"
 #include "screens/hero/UIHeroStarUpOK2.h"
 #include "screens/items/UIWarehouseC01.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
-#include "state/UserActionManage.h"
 #include "ui/UIBreadGuide.h"
 
 using namespace client_protocol;
@@ -20,56 +18,32 @@ namespace {
 
 constexpr int popups = 100;  // where they stand
 constexpr int lastStar = 4, lastQuality = 13, lastLevel = 120;
-
-int owned(int itemConfigId) {
-    const auto stacks = account().getItemNetIDWithConfigID(itemConfigId);
-    return stacks.empty() ? 0 : account().getItemDataWithIntID(stacks.front()).m_count;
-}
+constexpr Within guard{2};
 
 void blink(Widget& widget) { widget.run(opacityTo(0, 0.2f), delay(0.1f), opacityTo(255, 0.2f)); }
 
 }  // namespace
 
 void UIHeroDetails::listenToGrowth() {
-    const auto changed = [this](const Cmd::BuHero& reply) {
-        account().updataHeroFromNet(reply);
-        ObjectMassageManger::userDataChange();  // the gold is less everywhere, and this screen shows the hero anew
-    };
-    const auto trained = [this](const Cmd::TrainHero_Response& reply) {
+    reply<Cmd::TrainHero_Response>(CP_TRAIN_HERO, "-----client_protocol::CP_TRAIN_HERO:\n %s", [this](const auto&) {
         Sound::play("sound/soundLeveUp.wav");
-        account().updateHeroFromNet(reply);
-        initUIHeroLeve();
-        initHeroShenJieNeed();
-        setHeroEquip();  // there may be more that the hero can wear now
-        setRedPoint();
-    };
-    reply<Cmd::TrainHero_Response>(CP_TRAIN_HERO, "-----client_protocol::CP_TRAIN_HERO:\n %s", trained);
-    reply<Cmd::BuHero>(CP_STAR_HERO, "英雄升星后的回调:%s", [this, changed](const Cmd::BuHero& reply) {
-        changed(reply);
+        applyReply();  // and this screen shows the hero anew, as after every change
+    });
+    reply<Cmd::BuHero>(CP_STAR_HERO, "英雄升星后的回调:%s", [this](const auto&) {
+        applyReply();
         playEffect("tx_shenxing");
-        add(UIHeroStarUpOK::create(m_heroId), popups);
-        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::HeroStar, 1);
+        add(UIHeroStarUpOK::create(asked().tid()), popups);
     });
-    reply<Cmd::BuHero>(CP_QUALITY_HERO, "英雄升品后的回调:%s", [this, changed](const Cmd::BuHero& reply) {
-        changed(reply);
+    reply<Cmd::BuHero>(CP_QUALITY_HERO, "英雄升品后的回调:%s", [this](const auto&) {
+        const int hero = asked().tid(), before = account().getHeroWarDataWithID(hero).power;
+        applyReply();
         playEffect("tx_xigjiesj");
-        add(UIHeroStarUpOK2::create(m_heroId, m_oldFighting), popups);
-        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::HeroQuality, 1);
+        add(UIHeroStarUpOK2::create(hero, before), popups);
     });
 }
 
-void UIHeroDetails::send(int command, const google::protobuf::Message& request) {
-    m_isBusy = true;
-    after(2, &UIHeroDetails::netError);
-    ask(command, request);
-}
-
-void UIHeroDetails::reciveDataHandler(std::string& body, int cmd, bool isPush) {
-    if (!isPush) {
-        cancel(&UIHeroDetails::netError);
-        netError();
-    }
-    ServerTalk::reciveDataHandler(body, cmd, isPush);
+bool UIHeroDetails::isBusy() {
+    return isWaitingFor(CP_TRAIN_HERO) || isWaitingFor(CP_STAR_HERO) || isWaitingFor(CP_QUALITY_HERO);
 }
 
 void UIHeroDetails::playEffect(const std::string& effect) {
@@ -99,7 +73,7 @@ Cmd::TrainHero_Request UIHeroDetails::trainingFor(const AccountHero_ST& hero) {
     int need = std::max(1, rules::levelRow(hero.m_level).hero_up_grade - hero.m_exp);
     for (const int id : {100101, 100102, 100103}) {
         const int worth = tables().getConfigtab_item_base_sysDataST(id).item_use_effect;
-        const int count = need > 0 && worth > 0 ? std::min(owned(id), (need + worth - 1) / worth) : 0;
+        const int count = need > 0 && worth > 0 ? std::min(account().countOf(id), (need + worth - 1) / worth) : 0;
         if (count == 0) continue;
         Cmd::SimpleItem& item = *request.add_list();
         item.set_tid(id);
@@ -110,10 +84,10 @@ Cmd::TrainHero_Request UIHeroDetails::trainingFor(const AccountHero_ST& hero) {
 }
 
 void UIHeroDetails::HeroUpLeve() {
-    if (m_isBusy) return;
+    if (isBusy()) return;
     if (hero().m_level >= rules::levelRow(account().getUserLeve()).hero_level_limit) return toast(words(10155), popups);
     const auto request = trainingFor(hero());
-    if (request.list_size() > 0) send(CP_TRAIN_HERO, request);
+    if (request.list_size() > 0) ask(CP_TRAIN_HERO, request, guard);
     else parent()->add(UIBreadGuide::create());
 }
 
@@ -122,13 +96,15 @@ void UIHeroDetails::HeroUpLeve() {
 void UIHeroDetails::initAscendingStar() {
     const int star = hero().m_star;
     const StarLeveNeedST& needs = account().m_starNeeds[m_heroId];
-    m_chips = owned(needs.m_fragmentId);
+    m_chips = account().countOf(needs.m_fragmentId);
     m_chipsNeeded = needs.next(star);
+    at("Image_chip").setPicture(TableTypeUtil::getIconNameWithID(needs.m_fragmentId).first);
     at("txt_spcount").setText("%d/%d", m_chips, m_chipsNeeded);
     at("loadbar").percent = m_chipsNeeded > 0 ? std::min(100.f, float(m_chips) * 100 / float(m_chipsNeeded)) : 100;
 
-    const auto card = tables().getConfigtab_card_attribute_sysDataST(m_heroId);
-    m_starUpGold = m_chipsNeeded > 0 ? rules::starGold(card, star) : 0;
+    const int gold = rules::starGold(tables().getConfigtab_card_attribute_sysDataST(m_heroId), star);
+    if (m_chipsNeeded == 0) m_starUpGold = 0;
+    else if (gold > 0) m_starUpGold = gold;  // a star without a price keeps the one before
     for (const char* button : {"Button_sx", "Button_jia"}) {
         at(button).enabled = m_chipsNeeded > 0;
         (m_chipsNeeded > 0 ? UtilShader::removeWidgetGray : UtilShader::addWigetGray)(&at(button));
@@ -137,17 +113,15 @@ void UIHeroDetails::initAscendingStar() {
 }
 
 void UIHeroDetails::askForStar() {
-    if (m_chips < m_chipsNeeded) toast(words(10160), popups);
-    else if (m_isBusy) toast(words(10156), popups);
+    if (m_chips < m_chipsNeeded) {
+        log("%s", words(80021));
+        toast(words(10160), popups);
+    } else if (isBusy()) toast(words(10156), popups);
     else if (account().getUserGold() < m_starUpGold) add(UIPrompt::create_coin(), popups);
     else add(UIHeroAscending::create(this, UIHeroAscending::Star), popups);
 }
 
-void UIHeroDetails::starUp() {
-    Cmd::TemplateIdx_Request request;
-    request.set_tid(m_heroId);
-    send(CP_STAR_HERO, request);
-}
+void UIHeroDetails::starUp() { ask(CP_STAR_HERO, m_heroId, guard); }
 
 // --- qualities
 
@@ -169,7 +143,7 @@ void UIHeroDetails::initAscendingQuality() {
         const auto item = tables().getConfigtab_item_base_sysDataST(need.id);
         cell.position.x += 100 * float(i);
         cell.at("image_icon").setPicture(item.item_icon);
-        cell.at("txt_heave").setText(owned(need.id));
+        cell.at("txt_heave").setText(account().countOf(need.id));
         cell.at("txt_need").setText("/%d", need.count);
         Widget& frame = cell.at("btn_fram");
         frame.setPicture(TableTypeUtil::getQualityFrameForGood(item.item_quality));
@@ -188,7 +162,7 @@ bool UIHeroDetails::isHeroCanShenJie() {
     bool complete = true;
     for (int i = 0; const rules::Pair& need : m_qualityItems) {
         Widget& cell = m_itemCells[i++];
-        if (owned(need.id) >= need.count) continue;
+        if (account().countOf(need.id) >= need.count) continue;
         blink(cell.at("btn_fram"));
         complete = false;
     }
@@ -199,13 +173,8 @@ void UIHeroDetails::askForQuality() {
     if (m_qualityItems.empty()) toast(words(10157), popups);
     else if (account().getUserGold() < m_qualityUpGold) add(UIPrompt::create_coin(), popups);
     else if (!isHeroCanShenJie()) toast(words(10158) + (m_qualityLevelOk ? "" : words(10159)), popups);
-    else if (m_isBusy) toast(words(10156), popups);
+    else if (isBusy()) toast(words(10156), popups);
     else add(UIHeroAscending::create(this, UIHeroAscending::Quality), popups);
 }
 
-void UIHeroDetails::qualityUp() {
-    m_oldFighting = account().getHeroWarDataWithID(m_heroId).power;
-    Cmd::TemplateIdx_Request request;
-    request.set_tid(m_heroId);
-    send(CP_QUALITY_HERO, request);
-}
+void UIHeroDetails::qualityUp() { ask(CP_QUALITY_HERO, m_heroId, guard); }

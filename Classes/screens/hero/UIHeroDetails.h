@@ -24,7 +24,6 @@ public:
     void onExit() override;
     void refreshUI() override;
     Object* getUIConfData() override { return dataOf(m_heroId); }
-    void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
 
     int m_heroId;
     int m_starUpGold = 0, m_qualityUpGold = 0;  // what the next steps cost
@@ -52,14 +51,11 @@ private:
     void initAscendingQuality();
     void askForQuality();
     bool isHeroCanShenJie();
-    void send(int command, const google::protobuf::Message& request);
-    void netError() { m_isBusy = false; }
+    bool isBusy();
     void playEffect(const std::string& effect);
 
     Link<Figure> m_heroArmature;
     Point m_namePlace;
-    bool m_isBusy = false;     // a request waits for its answer
-    int m_oldFighting = 0;     // power before a rise in quality
     int m_chips = 0, m_chipsNeeded = 0;
     bool m_qualityLevelOk = false;
     std::vector<rules::Pair> m_qualityItems;

@@ -6,7 +6,6 @@
 #include "screens/dialogs/UIPrompt.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
-#include "state/UserActionManage.h"
 #include "ui/NewHandManger.h"
 
 using namespace client_protocol;
@@ -22,12 +21,10 @@ bool UIHeroSkill::init() {
     initUIData();
     at("slider").visible = m_skillList.size() > 4;
 
-    reply<Cmd::BuHero>(CP_SKILL_HERO, "---client_protocol::CP_SKILL_HERO : \n %s", [this](const Cmd::BuHero& hero) {
-        account().updataHeroFromNet(hero);
-        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::SkillRaised, m_batch.count);
-        const bool closes = std::exchange(m_batch, {}).closes;
+    reply<Cmd::BuHero>(CP_SKILL_HERO, "---client_protocol::CP_SKILL_HERO : \n %s", [this](const auto&) {
+        applyReply();
+        endBatch(m_batch.isSent);  // else it comes late, and the levels have fallen back
         ObjectMassageManger::layerRefreshUI();
-        if (closes) close();
     });
     return true;
 }
@@ -101,7 +98,7 @@ void UIHeroSkill::refreshUI() {
 // --- raising
 
 void UIHeroSkill::raise(int index) {
-    if (isSent()) return;
+    if (m_batch.isSent) return;
     if (m_batch.count && m_batch.index != index) return sendSkillNet();
     UIHeroSkillData_ST& row = m_skillList[size_t(index)];
     if (row.isAtMaximum) return;
@@ -131,25 +128,18 @@ void UIHeroSkill::sendSkillNet() {
     ask(CP_SKILL_HERO, request);
 }
 
-// Whether the server still owes an answer. One that refused has none: the levels fall back.
-bool UIHeroSkill::isSent() {
-    if (m_batch.isSent && !isWaitingFor(CP_SKILL_HERO)) {
-        m_batch = {};
-        initUIData();
-    }
-    return m_batch.isSent;
-}
+void UIHeroSkill::unanswered(int) { endBatch(false); }
 
-void UIHeroSkill::ActionWhenCoinError() {
-    auto* const open = as<UIHeroSkill>(QvCommon::getUiPtrByName("UIHeroSkill"));
-    if (!open) return;
-    open->m_batch = {};
-    open->initUIData();
+// Levels that the server has not confirmed fall back.
+void UIHeroSkill::endBatch(bool isConfirmed) {
+    const bool closes = std::exchange(m_batch, {}).closes;
+    if (!isConfirmed) initUIData();
+    if (closes) close();
 }
 
 // What was paid for is told first.
 void UIHeroSkill::askToClose() {
-    if (!isSent() && !m_batch.count) return close();
+    if (!m_batch.count) return close();
     m_batch.closes = true;
     sendSkillNet();
 }

@@ -8,10 +8,10 @@
 class UIHeroSkill : public Screen<UIHeroSkill>, public ServerTalk {
 public:
     explicit UIHeroSkill(int heroId) : m_heroId(heroId) {}
-    static void ActionWhenCoinError();  // the server misses gold: an open screen shows again what the player has
     bool init() override;
     void onExit() override;
     void refreshUI() override;
+    void unanswered(int command) override;
     Object* getUIConfData() override { return dataOf(m_heroId); }
 
 private:
@@ -27,7 +27,7 @@ private:
     void showCost(Widget& item, const UIHeroSkillData_ST& row);
     void raise(int index);
     void sendSkillNet();
-    bool isSent();
+    void endBatch(bool isConfirmed);
     void askToClose();
 
     const int m_heroId;

@@ -35,9 +35,9 @@ bool UIxiangqing::init() {
 }
 
 void UIxiangqing::initHeroChip() {
-    const auto stacks = account().getItemNetIDWithConfigID(chipOf(m_heroId));
-    const int owned = stacks.empty() ? 0 : account().getItemDataWithIntID(stacks.front()).m_count;
-    at("txt_clip").setText(formatted("%d/%d", owned, account().getHeroNeedStarCount(m_heroId, cardOf(m_heroId).hero_star)));
+    const int chip = chipOf(m_heroId), needed = account().getHeroNeedStarCount(m_heroId, cardOf(m_heroId).hero_star);
+    at("Image_chip").setPicture(TableTypeUtil::getIconNameWithID(chip).first);
+    at("txt_clip").setText("%d/%d", account().countOf(chip), needed);
 }
 
 void UIxiangqing::initHeroSkill() {
@@ -51,7 +51,6 @@ void UIxiangqing::initHeroSkill() {
         icon.tag = skill;
         icon.position.x = x;
         x += pattern.size().width * pattern.scale.x + 6;
-        press(icon, nullptr);
         tipOn(icon, 25);
         m_layout->add(icon, 1);
     }

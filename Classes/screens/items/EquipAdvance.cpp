@@ -4,7 +4,6 @@
 #include "net/client_protocol.h"
 #include "screens/items/UIHeroEquipIntensify.h"
 #include "state/Shorthand.h"
-#include "state/UserActionManage.h"
 #include "ui/NewHandManger.h"
 
 #include <algorithm>
@@ -14,11 +13,6 @@ using namespace client_protocol;
 namespace {
 
 constexpr int bestQuality = 8;
-
-int countOf(int item) {
-    const auto stacks = account().getItemNetIDWithConfigID(item);
-    return stacks.empty() ? 0 : account().getItemDataWithIntID(stacks.front()).m_count;
-}
 
 // What a piece gives at a level; empty: nothing of that kind.
 std::string valueOf(int attribute, const tab_equipbase_sysDataStruct& row, int level) {
@@ -31,14 +25,12 @@ std::string valueOf(int attribute, const tab_equipbase_sysDataStruct& row, int l
 
 void UIHeroEquipIntensify::listenToAdvancing() {
     press("Button_sj_0", [this] { qualityUpEquipWithEquipNetID(worn(m_nowselectEquip)); });
-    reply<Cmd::BuItem>(CP_QUALITY_ITEM, "advanced:\n%s", [this](const Cmd::BuItem& reply) {
-        const auto piece = std::ranges::find_if(reply.list(), [](const Cmd::Item& item) { return item.tid() >= rules::firstEquipment; });
-        const int id = piece == reply.list().end() ? 0 : piece->id(), before = account().getItemDataWithIntID(id).m_configId;
-        account().equipStreng(reply, false);
+    reply<Cmd::BuItem>(CP_QUALITY_ITEM, "advanced:\n%s", [this](const auto&) {
+        const int id = asked().tid(), before = account().getItemDataWithIntID(id).m_configId;
+        applyReply();
         initUIForHero(m_heroId);
         QvCommon::GotoAssignUi("UIHeroAscendingOK", dataOf({std::to_string(before), std::to_string(id)}), this);
         Sound::play("sound/soundWeaponUp.wav");
-        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::EquipmentQuality, 1);
         if (NewHandManger::sharedNewHandManger()->m_tid == 8829) after(1, {"guide", [this] { showNewHandUI(); }});
     });
 }
@@ -72,7 +64,7 @@ void UIHeroEquipIntensify::initShenJieUI() {
 void UIHeroEquipIntensify::showMaterials(const std::string& needs) {
     m_isEnough.clear();
     m_materials.fill(at("Panel_sj"), rules::pairsOf(needs), [this](Widget& cell, const rules::Pair& need, int i) {
-        const int owned = countOf(need.id);
+        const int owned = account().countOf(need.id);
         m_isEnough.push_back(owned >= need.count);
         cell.position += Point{108 * float(i % 5), -130 * float(i / 5)};
         TableTypeUtil::showGoods(cell.at("image_icon"), cell.at("btn_fram"), need.id);
@@ -93,7 +85,6 @@ bool UIHeroEquipIntensify::isEquipCanQualityUp() {
 }
 
 void UIHeroEquipIntensify::qualityUpEquipWithEquipNetID(int id) {
-    if (isWaitingFor(CP_QUALITY_ITEM)) return;  // a second press would pay for the step after this one
     if (id < 1) return toast(words(10173));
     const Piece piece = pieceOf(id);
     if (!isEquipCanQualityUp()) return toast(words(10158));

@@ -5,7 +5,6 @@
 #include "net/client_protocol.h"
 #include "screens/items/UIHeroEquipIntensify.h"
 #include "state/Shorthand.h"
-#include "state/UserActionManage.h"
 
 #include <algorithm>
 
@@ -26,12 +25,9 @@ void UIHeroEquipIntensify::listenToStrengthening() {
         m_nextSlot = 0;
         scheduleStrenth();
     });
-    reply<Cmd::BuItem>(CP_INTENSIFY_ITEM, "strengthened:\n%s", [this](const Cmd::BuItem& reply) {
-        int levels = 0;
-        for (const Cmd::Item& piece : reply.list()) levels += piece.level() - account().getItemDataWithIntID(piece.id()).m_level;
-        account().equipStreng(reply, false);
+    reply<Cmd::BuItem>(CP_INTENSIFY_ITEM, "strengthened:\n%s", [this](const auto&) {
+        applyReply();
         initUIForHero(m_heroId);
-        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::EquipmentStrengthened, levels);
         playOnce("tx_jinengsj", slotPanel(m_nowselectEquip), {47, 47}, 2);
         playOnce("tx_qianghuachengg", *m_layout, {m_layout->size().width / 2, m_layout->size().height / 2}, 16);
         Sound::play("sound/soundLeveUp.wav");
@@ -62,7 +58,6 @@ void UIHeroEquipIntensify::initQiangHuaUI() {
 // --- what is asked for
 
 void UIHeroEquipIntensify::strengthenToCap() {
-    if (isWaitingFor(CP_INTENSIFY_ITEM)) return;
     const int vip = account().getUserVipLevel();
     if (hasOneKey(vip)) return strongEquipWithEquipNetID(worn(m_nowselectEquip), true);
     int first = vip + 1;

@@ -13,8 +13,8 @@ using namespace client_protocol;
 void UIHeroEquipIntensify::listenToWearing() {
     press("Button_xx", [this] { equipDownWithNumber(m_nowselectEquip); });
     follow("Slider_55_0", "ScrollView_equip");
-    reply<Cmd::ItemList>(CP_ADORN_HERO, "equipment:\n%s", [this](const Cmd::ItemList& items) {
-        account().addItemList(items, false);
+    reply<Cmd::ItemList>(CP_ADORN_HERO, "equipment:\n%s", [this](const auto&) {
+        applyReply();
         initUIForHero(m_heroId);
     });
 }
@@ -89,7 +89,7 @@ void UIHeroEquipIntensify::showSources() {
 
 // up: what is put on, down: what is taken off; 0: nothing.
 void UIHeroEquipIntensify::adorn(int up, int down) {
-    if (up == down || isWaitingFor(CP_ADORN_HERO)) return;  // the second of two quick taps
+    if (up == down || isWaitingFor(CP_ADORN_HERO)) return;  // a second tap on another piece
     Cmd::AdornHero request;
     request.set_hid(m_heroId);
     request.set_up(up);

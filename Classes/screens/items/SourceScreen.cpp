@@ -55,6 +55,7 @@ void SourceScreen::addStage(int stage) {
     button.tag = stage;
     button.enabled = isStageReached(stage);
     item.at("Image_27").visible = !button.enabled;
+    button.at("Image_next").visible = button.enabled;
     button.at("Image_28").grey = !button.enabled;
     if (!button.enabled) return;
     press(button, [this](Widget& sender) {

@@ -164,13 +164,10 @@ void UIHeroEquipIntensify::missGold() {
 
 // --- leaving, and the new player's guide
 
-// The hero's own screen, where there is one, goes on with the hero that the arrows have led to; and whoever shows gold
-// learns what was paid here.
+// The hero's own screen, where there is one, goes on with the hero that the arrows have led to.
 void UIHeroEquipIntensify::close() {
     if (auto* const details = as<UIHeroDetails>(QvCommon::getUiPtrByName("UIHeroDetails"))) details->setUIWithHeroID(m_heroId);
     Screen::close();
-    ObjectMassageManger::userDataChange();
-    QvCommon::RefreshOpenedUi();
 }
 
 std::span<const GuideStep> UIHeroEquipIntensify::guideSteps() const {

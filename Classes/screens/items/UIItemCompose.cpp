@@ -40,11 +40,10 @@ void UIItemCompose::combine() {
     request.set_tid(m_number);
     request.set_type(0);
     ask(CP_COMBINE_ITEM, request);
-    at("Button_qd").enabled = false;
 }
 
 void UIItemCompose::combined(const Cmd::BuItem& reply) {
-    account().addToolFromNet(reply);
+    applyReply();
     std::string made;
     for (const Cmd::Item& item : reply.list())
         if (item.tid() >= rules::firstEquipment) made = tables().getConfigtab_equipbase_sysDataST(item.tid()).equip_name;

@@ -35,8 +35,8 @@ bool UIListSell::init() {
         updateListItem(item, row);
     });
     showTotal();
-    reply<Cmd::BuItem>(CP_SELL_ITEM, "client_protocol::CP_SELL_ITEM :\n %s", [this](const Cmd::BuItem& reply) {
-        account().addToolFromNet(reply);
+    reply<Cmd::BuItem>(CP_SELL_ITEM, "client_protocol::CP_SELL_ITEM :\n %s", [this](const auto&) {
+        applyReply();
         Stage::add(UIShowMsg::showMsg(words(10209), 1.5f), 2000);
         close();
     });

@@ -12,8 +12,8 @@ bool UIWarehouseC06::init() {
     closeOn("btn_canel", clickSound);
     press("btn_ok", [this] { sell(); });
     UtilForText::writeInPlaceOf(at("text_muxtxt"), question(), "icon_goldstar.png", words(10133));
-    reply<Cmd::BuItem>(CP_SELL_ITEM, "------- client_protocol::CP_SELL_ITEM:\n %s", [this](const Cmd::BuItem& reply) {
-        account().addToolFromNet(reply);
+    reply<Cmd::BuItem>(CP_SELL_ITEM, "------- client_protocol::CP_SELL_ITEM:\n %s", [this](const auto&) {
+        applyReply();
         close();
     });
     return true;
@@ -31,7 +31,6 @@ std::string UIWarehouseC06::question() const {
 }
 
 void UIWarehouseC06::sell() {
-    if (isWaitingFor(CP_SELL_ITEM)) return;
     Cmd::SellItem_Request request;
     Cmd::SimpleItem& item = *request.add_list();
     item.set_tid(m_itemId);

@@ -223,7 +223,7 @@ void UiCamp::onTouchMoved(Node& figure, const Touch& touch) {
     if (m_dragging) {
         figure.position += touch.movement();
         figure.parent()->z = 1;
-    } else if (touch.point.distance(figure.worldPosition()) > 20) {
+    } else if (touch.point.distance(m_touchStart) > 20) {
         stop(m_longPress);
     }
 }
@@ -254,11 +254,11 @@ void UiCamp::heroButtonEvent(Widget& button, TouchPhase phase) {
         m_longPressBlocked = false;
         m_pressedHero = button.name;
         m_isTap = true;
-        m_touchStart = button.worldPosition();
+        m_touchStart = finger;
         if (!standing(button.name)) run(m_longPress);
         break;
     case TouchPhase::Moved:
-        if (finger.distance(button.worldPosition()) > 60) {
+        if (finger.distance(m_touchStart) > 60) {
             stop(m_longPress);
             m_isTap = false;
         }

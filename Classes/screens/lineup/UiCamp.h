@@ -23,6 +23,7 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    void unanswered(int command) override;
     Object* getUIConfData() override { return nullptr; }
 
     const std::vector<std::string>& getCamp();  // the hero of each position, "" where there is none

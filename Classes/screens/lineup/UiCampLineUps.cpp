@@ -153,6 +153,7 @@ void UiCamp::DoAdd() {
     const auto& camp = getCamp();
     const auto first = std::ranges::find_if(camp, isHero);
     m_lineUps.push_back({words(10418), {"0", "0", first == camp.end() ? "0" : *first, "0", "0"}, count});
+    m_slot = count;
     scrollViewInitLineUp();
     SetCurIndex(count);
 }
@@ -200,6 +201,8 @@ void UiCamp::LineupOneKey() {
 }
 
 // --- leaving
+
+void UiCamp::unanswered(int) { close(); }  // only the way out asks
 
 void UiCamp::onStartClosedUIEvent() {
     if (m_mode == LineUpMode::Arena) {

@@ -33,11 +33,8 @@ bool UiHeroSet::init() {
     for (int i = 0; i < 3; ++i) press(tabs[i], [this, i] { setTab(Tab(i)); });
     for (const char* item : {"Panel_heave", "Panel_get"})
         press(at(item).at("Button_panels"), [this](Widget& panel) { heroButtonEvent(panel.tag); });
-    press("Button_hc", [this](Widget& button) {
-        if (!isWaitingFor(CP_COMBINE_HERO)) ask(CP_COMBINE_HERO, button.tag);
-    });
-    reply<Cmd::BuHero>(CP_COMBINE_HERO, "CP_COMBINE_HERO debugstr is:\n%s",
-                       [this](const Cmd::BuHero& reply) { called(reply); });
+    press("Button_hc", [this](Widget& button) { ask(CP_COMBINE_HERO, button.tag); });
+    reply<Cmd::BuHero>(CP_COMBINE_HERO, "CP_COMBINE_HERO debugstr is:\n%s", [this](const Cmd::BuHero& reply) { called(reply); });
     follow("Slider_55", "ScrollView_26");
     m_ownedItems.takePattern(at("Panel_heave"));
     m_missingItems.takePattern(at("Panel_get"));
@@ -71,8 +68,7 @@ void UiHeroSet::setHeroSet() {
     m_heroes.clear();
     for (const int id : account().getOwnerAndNotOwnerHeroVector()) {
         HeroSetData_ST one{std::abs(id)};
-        const int stack = account().getHeroPageIDWithHeroID(one.heroId);
-        one.chips = stack ? account().getItemDataWithIntID(stack).m_count : 0;
+        one.chips = account().countOf(account().m_starNeeds[one.heroId].m_fragmentId);
         if (id > 0) {
             const AccountHero_ST& hero = account().getHeroDataWithStringID(id);
             one.star = hero.m_star;
@@ -84,7 +80,7 @@ void UiHeroSet::setHeroSet() {
             one.level = card.hero_level;
             one.quality = card.hero_quality;
             one.chipsNeeded = account().getHeroNeedStarCount(one.heroId, card.hero_star);
-            one.state = stack && one.chips >= one.chipsNeeded ? HeroSetData_ST::CanBeCalled : HeroSetData_ST::ChipsShort;
+            one.state = one.chips > 0 && one.chips >= one.chipsNeeded ? HeroSetData_ST::CanBeCalled : HeroSetData_ST::ChipsShort;
         }
         m_heroes.push_back(one);
     }
@@ -203,7 +199,7 @@ void UiHeroSet::heroButtonEvent(int hero) {
 }
 
 void UiHeroSet::called(const Cmd::BuHero& reply) {
-    account().updataHeroFromNet(reply);
+    applyReply();
     if (reply.list_size() > 0) Stage::add(UITavernShowHero::create(reply.list(0).tid()), 2000);
     reSetScrollView();
 }

@@ -2,11 +2,9 @@
 
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
-#include "config/rules/Stages.h"
 #include "config/StrSplit.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/pve/Monsters.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
 
@@ -56,6 +54,18 @@ bool UICopyMain::init() {
     events.registerCallBackEvent("updateMopUpNum", this, &UICopyMain::updateMopUpNum);
     events.registerCallBackEvent("mopupCopyFromNet", this, &UICopyMain::mopupCopyFromNet);
     events.registerCallBackEvent("closeMopUpResults", this, &UICopyMain::closeMopUpResults);
+
+    reply<Cmd::EnterTower_Response>(CP_TOWER_ENTER, "CP_TOWER_ENTER bug item:%s", [this](const Cmd::EnterTower_Response& rooms) {
+        const int stage = asked().tid();
+        account().initCopyRoomDataFromNet(rooms);
+        account().m_skipStageIntro = account().getCopyDataWithId(stage).m_stars > 0;
+        QvCommon::LoadingScene(SceneWar, stage, 0, true, m_mode);
+    });
+    reply<Cmd::SimpleItem>(CP_TOWER_RESET, "CP_TOWER_RESET bug item:%s", [this](const auto&) {
+        applyReply();
+        updateUI();
+    });
+    reply<Cmd::MopupTower_Response>(CP_TOWER_MOPUP, "CP_TOWER_MOPUP bug item:%s", [this](const auto&) { swept(); });
 
     m_baseId = baseOf(m_copyType, m_chapter);
     const auto first = stageRow(m_baseId + 1);
@@ -116,7 +126,7 @@ void UICopyMain::addStandBoss(Widget& item, const tab_checkpoints_sysDataStruct&
 
 void UICopyMain::buttonTowerEvent(int index) {
     if (const std::string lock = lockOf(m_copyType, stageRow(m_baseId + index + 1)); !lock.empty()) return toast(lock);
-    if (index == m_index) return;
+    if (index == m_index || isWaitingFor(CP_TOWER_MOPUP)) return;  // the sweep goes on with the chosen one
     m_items[m_index].at("Image_28").visible = false;
     m_items[index].at("Image_28").visible = true;
     m_index = index;
@@ -150,13 +160,7 @@ void UICopyMain::addGoodIcon() {
     for (float x = 33; const std::string& goods : StrSplit::split(m_stage.drop_show, ",")) {
         const int id = std::atoi(goods.c_str());
         if (id <= 0) continue;
-        Button& icon = *ImageUtil::getGoodImageWithId(id, -1);
-        icon.name = "drop";
-        icon.tag = id;
-        icon.scale = 0.7f;
-        icon.position = {x, row.size().height / 2};
-        tipOn(icon);
-        row.add(icon);
+        addGoods(row, id, -1, x, 0.7f);
         x += 85;
     }
 }
@@ -167,16 +171,7 @@ void UICopyMain::enter() {
     if (const std::string lock = lockOf(m_copyType, m_stage); !lock.empty()) return toast(lock);
     if (account().getOwnerEnergy() < m_stage.energy_expend) return add(UIPrompt::create_energy());
     if (m_triesLeft < 1) return add(UIPrompt::create_fight());
-    if (m_isLocked) return;
-    m_isLocked = true;
-    after(3, [this] { m_isLocked = false; });
-    const auto begin = [stage = m_stageId, team = m_mode](const Cmd::EnterTower_Response& rooms) {
-        account().initCopyRoomDataFromNet(rooms);
-        account().m_skipStageIntro = account().getCopyDataWithId(stage).m_stars > 0;
-        QvCommon::LoadingScene(SceneWar, stage, 0, true, team);
-    };
-    reply<Cmd::EnterTower_Response>(CP_TOWER_ENTER, "CP_TOWER_ENTER bug item:%s", begin);
-    ask(CP_TOWER_ENTER, m_stageId);
+    if (!isWaitingFor(CP_TOWER_ENTER) && !isWaitingFor(CP_TOWER_MOPUP)) ask(CP_TOWER_ENTER, m_stageId, Within{3});
 }
 
 void UICopyMain::openResetPrompt() {
@@ -190,16 +185,7 @@ void UICopyMain::onOpenResetPrompt(std::string, Object* prompt) {
     if (UIPrompt::isMeantFor(prompt, this)) openResetPrompt();
 }
 void UICopyMain::onRefresh(std::string, Object* prompt) {
-    if (!UIPrompt::isMeantFor(prompt, this) || isWaitingFor(CP_TOWER_RESET)) return;
-    const auto count = [this, id = countedId()](const Cmd::SimpleItem& cost) {
-        account().setUserGem(cost.num());
-        account().updateCopyCountWithId(id, 0);
-        account().updateCopyResetWithId(id, account().getCopyDataWithId(id).m_reset + 1);
-        updateUI();
-        ObjectMassageManger::userDataChange();
-    };
-    reply<Cmd::SimpleItem>(CP_TOWER_RESET, "CP_TOWER_RESET bug item:%s", count);
-    ask(CP_TOWER_RESET, countedId());
+    if (UIPrompt::isMeantFor(prompt, this)) ask(CP_TOWER_RESET, countedId());
 }
 
 // The guide leads into these battles.

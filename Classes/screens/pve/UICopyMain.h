@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/rules/Stages.h"
 #include "config/Tables.h"
 #include "state/LineUpData.h"
 #include "ui/Screen.h"
@@ -28,6 +29,7 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    void unanswered(int command) override;
     Object* getUIConfData() override;
 
 private:
@@ -47,8 +49,8 @@ private:
     void updateMopUpNum(std::string name, Object*);
     void mopupCopyFromNet(std::string name, Object*);
     void closeMopUpResults(std::string name, Object*);
-    void swept(const Cmd::MopupTower_Response& pass);
-    int countedId() const { return m_copyType == Chapter ? m_stageId : m_baseId + 1; }  // where its tries are kept
+    void swept();
+    int countedId() const { return rules::countedOn(m_stageId, m_copyType); }  // where its tries are kept
 
     void InitCampShow();
     void UpdateHeroByID(int id);
@@ -57,13 +59,11 @@ private:
 
     const int m_copyType, m_chapter;
     int m_stageId, m_baseId = 0, m_index = 0, m_count = 0;
-    bool m_isLocked = false;  // a battle or a sweep is on its way
     int m_triesLeft = 0, m_resets = 0;
 
     enum SweepLimit { NoEnergy, NoTries, NoTickets };
     SweepLimit m_sweepLimit = NoEnergy;
     int m_maxSweeps = 0, m_sweeps = 0;  // possible now, and asked for
-    int m_sweptId = 0;                  // the stage of the sweep, whatever is chosen meanwhile
     tab_checkpoints_sysDataStruct m_stage;
     Copies m_items;
 

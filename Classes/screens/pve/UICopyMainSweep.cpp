@@ -2,9 +2,7 @@
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/pve/UICopyMain.h"
 #include "screens/pve/UIMopUpResults.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
-#include "state/UserActionManage.h"
 
 #include <limits>
 
@@ -38,42 +36,40 @@ void UICopyMain::openSweep() {
         case NoTickets: return add(UIPrompt::create_mop_up());
         }
     }
-    if (!m_isLocked && !isWaitingFor(CP_TOWER_MOPUP)) add(UIPrompt::create_mop_up_count(m_maxSweeps));
+    if (!isWaitingFor(CP_TOWER_ENTER) && !isWaitingFor(CP_TOWER_MOPUP)) add(UIPrompt::create_mop_up_count(m_maxSweeps));
 }
 
 void UICopyMain::startmopup(int passes) {
     m_sweeps = passes;
-    m_sweptId = m_stageId;
-    m_isLocked = true;
-    after(3, {"unlock", [this] { m_isLocked = false; }});
     mopupCopyFromNet("", nullptr);
 }
 
 // One pass. The popup of the results asks for the next.
 void UICopyMain::mopupCopyFromNet(std::string, Object*) {
-    reply<Cmd::MopupTower_Response>(CP_TOWER_MOPUP, "CP_TOWER_MOPUP bug item:%s", [this](const auto& pass) { swept(pass); });
     Cmd::TowerMopup_Request request;
-    request.set_tid(m_sweptId);
+    request.set_tid(m_stageId);
     request.set_num(1);
-    ask(CP_TOWER_MOPUP, request);
+    ask(CP_TOWER_MOPUP, request, Within{3});
 }
 
-void UICopyMain::swept(const Cmd::MopupTower_Response& pass) {
-    cancel("unlock");
-    m_isLocked = false;
+void UICopyMain::swept() {
     const int level = account().getUserLeve(), energy = account().getUserEnergy();
-    account().initMopUpDataFromNet(pass, m_sweptId, m_copyType);
+    applyReply();
     if (auto* const open = child<UIMopUpResults>(resultsTag)) {
         open->updateScrollView();
     } else if (auto* const results = UIMopUpResults::create(UIMopUpResults::Stage, m_sweeps)) {
         results->tag = resultsTag;
-        results->setPreUserData(level, energy);
+        results->setPreUserData(level, energy, m_stage.energy_expend);
         add(results);
     }
     updateUI();
-    if (m_copyType == Chapter) UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::StageWon, 1);
-    ObjectMassageManger::userDataChange();
 }
 
 // A pass that is still out comes alone.
 void UICopyMain::closeMopUpResults(std::string, Object*) { m_sweeps = 1; }
+
+void UICopyMain::unanswered(int command) {
+    if (command != CP_TOWER_MOPUP) return;
+    m_sweeps = 1;
+    if (auto* const open = child<UIMopUpResults>(resultsTag)) open->finish();
+}

@@ -7,7 +7,6 @@
 #include "screens/pve/UIDevilExchange.h"
 #include "screens/pve/UIMopUpResults.h"
 #include "screens/social/UITaskReward.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
 #include <algorithm>
@@ -81,10 +80,10 @@ void UIDevilTower::showFloor(Widget& floor, int id) {
     floor.at("Image_38").visible = !isLow && id < present;
     box.visible = id < present && account().getBoxDataWithId(id).m_state == 0;
     box.tag = id;
-    press(box, [this](Widget& pressed) { requestTowerBox(pressed.tag); });
+    press(box, [this](Widget& pressed) { ask(CP_BOX_LEVEL, pressed.tag); });
     if (isLow || id != present) return;
     room.tag = id;
-    press(room, [this](Widget& pressed) { enter(pressed.tag); });
+    press(room, [this] { enter(); });
     addStandMonsters(room, id);
 }
 
@@ -102,19 +101,8 @@ void UIDevilTower::addStandMonsters(Widget& room, int id) {
 
 // --- what the player does
 
-void UIDevilTower::enter(int floor) {
-    if (m_isBusy || isWaitingFor(CC_MOPUP_LEVEL)) return;
-    m_isBusy = true;
-    after(3, {"unlock", [this] { m_isBusy = false; }});
-    m_floor = floor;
-    ask(CP_ENTER_LEVEL);
-}
-
-void UIDevilTower::requestTowerBox(int floor) {
-    if (!isWaitingFor(CP_BOX_LEVEL)) m_boxes.clear();  // an error has dropped them
-    if (std::ranges::find(m_boxes, floor) != m_boxes.end()) return;
-    m_boxes.push_back(floor);
-    ask(CP_BOX_LEVEL, floor);
+void UIDevilTower::enter() {
+    if (!isWaitingFor(CC_MOPUP_LEVEL)) ask(CP_ENTER_LEVEL, Within{3});
 }
 
 void UIDevilTower::openReset() {
@@ -131,67 +119,53 @@ void UIDevilTower::openSweep() {
     }
     const DevilTowerData_ST tower = account().getTowerData();
     if (tower.m_curLevel > tower.m_maxLevel) return toast(words(10068));
-    if (m_isBusy || isWaitingFor(CC_MOPUP_LEVEL)) return;
-    m_floor = tower.m_curLevel;
+    if (isWaitingFor(CP_ENTER_LEVEL) || isWaitingFor(CC_MOPUP_LEVEL)) return;
     m_sweeps = tower.m_maxLevel - tower.m_curLevel + 1;
     ask(CC_MOPUP_LEVEL);
 }
 
 void UIDevilTower::Refresh(std::string, Object* prompt) {
-    if (UIPrompt::isMeantFor(prompt, this) && !isWaitingFor(CP_RESET_PATA)) ask(CP_RESET_PATA);
+    if (UIPrompt::isMeantFor(prompt, this)) ask(CP_RESET_PATA);
 }
 void UIDevilTower::mopupTowerFromNet(std::string, Object*) { ask(CC_MOPUP_LEVEL); }
 
 // The results are closed. A floor that is still being swept comes alone.
 void UIDevilTower::resetTower(std::string, Object*) {
     m_sweeps = 1;
-    moveTo(m_floor);
+    initScrollView();
 }
 
-void UIDevilTower::moveTo(int floor) {
-    DevilTowerData_ST tower = account().getTowerData();
-    tower.m_curLevel = floor;
-    account().setTowerData(tower);
-    initScrollView();
+void UIDevilTower::unanswered(int command) {
+    if (command != CC_MOPUP_LEVEL) return;
+    m_sweeps = 1;
+    if (auto* const open = child<UIMopUpResults>("results")) open->finish();
 }
 
 // --- what the server says
 
 void UIDevilTower::takeReplies() {
-    reply<Cmd::ResetArena_Response>(CP_RESET_PATA, "CP_RESET_PATA bug item:%s", [this](const Cmd::ResetArena_Response& reset) {
-        DevilTowerData_ST tower = account().getTowerData();
-        tower.m_reset = reset.buycount();
-        account().setTowerData(tower);
-        account().setUserGem(reset.finaltoken());
-        account().resetBoxData();
-        ObjectMassageManger::userDataChange();
-        moveTo(reset.count());
+    reply<Cmd::ResetArena_Response>(CP_RESET_PATA, "CP_RESET_PATA bug item:%s", [this](const auto&) {
+        applyReply();
+        initScrollView();
     });
-    reply<Cmd::EnterTower_Response>(CP_ENTER_LEVEL, "CP_ENTER_LEVEL bug item:%s", [this](const Cmd::EnterTower_Response& rooms) {
-        cancel("unlock");
-        m_isBusy = false;
+    reply<Cmd::EnterTower_Response>(CP_ENTER_LEVEL, "CP_ENTER_LEVEL bug item:%s", [](const Cmd::EnterTower_Response& rooms) {
         account().initCopyRoomDataFromNet(rooms);
-        QvCommon::LoadingScene(SceneWar, m_floor, 0, true, LineUpMode::Tower);
+        QvCommon::LoadingScene(SceneWar, account().getTowerData().m_curLevel, 0, true, LineUpMode::Tower);
     });
-    reply<Cmd::ItemList>(CP_BOX_LEVEL, "CP_BOX_LEVEL bug item:%s", [this](const Cmd::ItemList& items) {
-        if (m_boxes.empty()) return;
-        const int floor = m_boxes.front();
-        m_boxes.erase(m_boxes.begin());
-        account().setBoxDataWithId(floor);
-        if (floor - firstFloor < m_floors.count()) m_floors[floor - firstFloor].at("Button_23").visible = false;
-        account().initTowerBoxReward(items);
+    reply<Cmd::ItemList>(CP_BOX_LEVEL, "CP_BOX_LEVEL bug item:%s", [this](const auto&) {
+        applyReply();
+        const int floor = asked().tid() - firstFloor;
+        if (floor < m_floors.count()) m_floors[floor].at("Button_23").visible = false;
         add(UITaskReward::create(0));
     });
-    reply<Cmd::MopupTower_Response>(CC_MOPUP_LEVEL, "CC_MOPUP_LEVEL bug item:%s", [this](const Cmd::MopupTower_Response& pass) {
-        account().setBoxDataWithId(m_floor);  // its box was taken along
-        account().initMopUpDataFromNet(pass, 0, 1);
+    reply<Cmd::MopupTower_Response>(CC_MOPUP_LEVEL, "CC_MOPUP_LEVEL bug item:%s", [this](const auto&) {
+        applyReply();
         if (auto* const open = child<UIMopUpResults>("results")) {
             open->updateScrollView();
         } else if (auto* const results = UIMopUpResults::create(UIMopUpResults::Tower, m_sweeps)) {
             results->name = "results";
             add(results);
         }
-        ++m_floor;
     });
 }
 

@@ -9,6 +9,7 @@ class UIDevilTower : public Screen<UIDevilTower>, public ServerTalk {
 public:
     bool init() override;
     void onExit() override;
+    void unanswered(int command) override;
 
 private:
     std::span<const GuideStep> guideSteps() const override;
@@ -16,20 +17,15 @@ private:
     void initScrollView();
     void showFloor(Widget& floor, int id);
     void addStandMonsters(Widget& floor, int id);
-    void enter(int floor);
-    void requestTowerBox(int floor);
+    void enter();
     void openReset();
     void openSweep();
     void takeReplies();
-    void moveTo(int floor);
 
     void Refresh(std::string name, Object* prompt);
     void mopupTowerFromNet(std::string name, Object*);
     void resetTower(std::string name, Object*);
 
-    Copies m_floors;          // from the bottom
-    int m_floor = 0;          // that is fought or swept
-    int m_sweeps = 0;         // floors that the player sees swept
-    std::vector<int> m_boxes; // that the server is asked to open
-    bool m_isBusy = false;
+    Copies m_floors;   // from the bottom
+    int m_sweeps = 0;  // floors that the player sees swept
 };

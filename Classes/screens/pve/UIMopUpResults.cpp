@@ -24,9 +24,10 @@ bool UIMopUpResults::init() {
     return true;
 }
 
-void UIMopUpResults::setPreUserData(int level, int energy) {
+void UIMopUpResults::setPreUserData(int level, int energy, int cost) {
     m_level = level;
     m_energy = energy;
+    m_cost = cost;
 }
 
 void UIMopUpResults::updateScrollView() {
@@ -86,7 +87,7 @@ void UIMopUpResults::finish() {
 
 void UIMopUpResults::close() {
     if (m_isClosed) return;
-    if (m_kind == Stage && m_level < account().getUserLeve()) ObjectMassageManger::userLeve(m_level, m_energy);
+    if (m_kind == Stage && m_level < account().getUserLeve()) ObjectMassageManger::userLeve(m_level, m_energy - m_cost * m_rows.count());
     tell(m_kind == Tower ? "resetTower" : "closeMopUpResults", this);
     Screen::close();
 }

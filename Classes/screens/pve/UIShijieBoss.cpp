@@ -35,6 +35,7 @@ bool UIShijieBoss::init() {
         lineUp->setCamp(LineUpMode::WorldBoss);
         add(lineUp);
     });
+    at("Image_28").run(forEver(turnBy(360, 5)));
     ObserverManger::shareObserverManger()->registerCallBackEvent("Refresh", this, &UIShijieBoss::Refresh);
     takeReplies();
     loadWorldBoss();
@@ -48,12 +49,12 @@ void UIShijieBoss::takeReplies() {
         account().initWorldBossFromNet(role);
         initUIData();
     });
-    reply<Cmd::EnterArena_Response>(CP_ENTER_WORLDBOSS, "CP_ENTER_WORLDBOSS bug item:%s", [](const Cmd::EnterArena_Response& fight) {
-        account().updateWorldBossData(fight);
+    reply<Cmd::EnterArena_Response>(CP_ENTER_WORLDBOSS, "CP_ENTER_WORLDBOSS bug item:%s", [this](const auto&) {
+        applyReply();
         QvCommon::LoadingScene(SceneWar, account().getWorldBossData().m_bossId, 0, true, LineUpMode::WorldBoss);
     });
-    reply<Cmd::ResetArena_Response>(CP_RESET_WORLDBOSS, "CP_RESET_WORLDBOSS bug item:%s", [this](const Cmd::ResetArena_Response& reset) {
-        account().resetBossFromNet(reset);
+    reply<Cmd::ResetArena_Response>(CP_RESET_WORLDBOSS, "CP_RESET_WORLDBOSS bug item:%s", [this](const auto&) {
+        applyReply();
         showFights();
         loadWorldBoss();  // the rest may be over, too
     });
@@ -133,7 +134,7 @@ void UIShijieBoss::countDown() {
 
 void UIShijieBoss::requestEnterWorldBoss() {
     if (account().getWorldBossData().m_times >= fightsADay) return toast(words(10318));
-    if (!isWaitingFor(CP_ENTER_WORLDBOSS)) ask(CP_ENTER_WORLDBOSS);
+    ask(CP_ENTER_WORLDBOSS);
 }
 
 void UIShijieBoss::openReset() {
@@ -142,7 +143,7 @@ void UIShijieBoss::openReset() {
     add(UIPrompt::create_boss_reset(bought));
 }
 void UIShijieBoss::Refresh(std::string, Object* prompt) {
-    if (UIPrompt::isMeantFor(prompt, this) && !isWaitingFor(CP_RESET_WORLDBOSS)) ask(CP_RESET_WORLDBOSS);
+    if (UIPrompt::isMeantFor(prompt, this)) ask(CP_RESET_WORLDBOSS);
 }
 
 std::span<const GuideStep> UIShijieBoss::guideSteps() const {

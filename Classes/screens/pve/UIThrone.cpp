@@ -30,9 +30,7 @@ bool UIThrone::init() {
         if (!isWaitingFor(CP_ENTER_DEVIL)) close();  // the hired heroes are paid already
     }, backSound);
     press("Button_ok_0", [this] { add(UICompRanking::create(int(UICompRanking::Throne))); });
-    press("Button_ok_0_0", [this] {
-        if (!isWaitingFor(CP_LOAD_COMMISSION)) ask(CP_LOAD_COMMISSION);
-    });
+    press("Button_ok_0_0", [this] { ask(CP_LOAD_COMMISSION); });
     press("Btn_onekey_0", [this] { requestEnterThroneWar(); });
     press("Button_40_0", [this] { openReset(); });
     ObserverManger& events = *ObserverManger::shareObserverManger();
@@ -127,7 +125,7 @@ void UIThrone::updateThroneTeam(std::string, Object*) {
 void UIThrone::chooseHero(int seat) {
     m_seat = seat;
     if (seat == 0 || m_hasTeams) add(UIThroneHeroSelect::create(seat));
-    else if (!isWaitingFor(CP_LOAD_TEAMMATE)) ask(CP_LOAD_TEAMMATE);
+    else ask(CP_LOAD_TEAMMATE);
 }
 
 // --- into the battle
@@ -162,7 +160,7 @@ void UIThrone::openReset() {
     add(UIPrompt::create_throne_reset(bought));
 }
 void UIThrone::Refresh(std::string, Object* prompt) {
-    if (UIPrompt::isMeantFor(prompt, this) && !isWaitingFor(CP_RESET_DEVIL)) ask(CP_RESET_DEVIL);
+    if (UIPrompt::isMeantFor(prompt, this)) ask(CP_RESET_DEVIL);
 }
 
 void UIThrone::takeReplies() {
@@ -171,16 +169,16 @@ void UIThrone::takeReplies() {
         m_hasTeams = true;
         add(UIThroneHeroSelect::create(m_seat));
     });
-    reply<Cmd::EnterDevil_Response>(CP_ENTER_DEVIL, "CP_ENTER_DEVIL bug item:%s", [this](const Cmd::EnterDevil_Response& heroes) {
-        account().initThroneEnterDataFromNet(heroes);
+    reply<Cmd::EnterDevil_Response>(CP_ENTER_DEVIL, "CP_ENTER_DEVIL bug item:%s", [this](const auto&) {
+        applyReply();
         QvCommon::LoadingScene(SceneWar, m_throne, 0, true, LineUpMode::Throne);
     });
     reply<Cmd::Hire_list>(CP_LOAD_COMMISSION, "CP_LOAD_COMMISSION bug item:%s", [this](const Cmd::Hire_list& hires) {
         account().initThroneIncomeDataFromNet(hires);
         add(UIThroneIncome::create());
     });
-    reply<Cmd::ResetArena_Response>(CP_RESET_DEVIL, "CP_RESET_DEVIL bug item:%s", [this](const Cmd::ResetArena_Response& reset) {
-        account().resetThroneFromNet(reset);
+    reply<Cmd::ResetArena_Response>(CP_RESET_DEVIL, "CP_RESET_DEVIL bug item:%s", [this](const auto&) {
+        applyReply();
         showTries(10345);
     });
 }

@@ -76,10 +76,8 @@ void UIThroneHeroSelect::showLeader() {
     leader.m_roleName = account().m_name;
     showSeat(m_headers[0], leader);
     m_headers[0].at("Image_32").visible = false;
-    for (int i = 0; i < m_heroes.count(); ++i) {
-        const bool isLeader = m_heroes[i].at("Button_tx").tag == leader.m_heroId;
-        m_heroes[i].at("Button_tx").colour = m_heroes[i].at("Image_qua").colour = isLeader ? Colour{140, 140, 160} : white;
-    }
+    for (int i = 0; i < m_heroes.count(); ++i)
+        m_heroes[i].at("ImageSel").visible = m_heroes[i].at("Button_tx").tag == leader.m_heroId;
 }
 
 void UIThroneHeroSelect::chooseLeader(int id) {

@@ -41,7 +41,7 @@ void UIRegister::initRegisterLayout() {
         day.tag = reward.itemId;
         TableTypeUtil::showGoods(day.at("Image_45"), day.at("Image_31"), reward.shownId);
         day.at("Label_32").visible = reward.count != 1;
-        day.at("Label_32").setText(reward.count < 100 ? std::to_string(reward.count) : StrSplit::numberToChina(reward.count));
+        day.at("Label_32").setText(TableTypeUtil::shortCount(reward.count));
         day.at("Image_16").visible = row.vip_multiple > 1;
         day.at("Label_17").setText("V%d", row.vip_level);
         day.at("Label_17_0").setText(StrSplit::numberToChinese(row.vip_multiple) + words(10309));
