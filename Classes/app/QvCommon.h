@@ -32,7 +32,6 @@ public:
     static QvCommon* Instance();
     void setWarSpeed(int speed) { m_warSpeed = speed; }
     int getWarSpeed() const { return m_warSpeed; }
-    bool m_isMainCityExiting = false;
 
     // --- life cycle and scenes (scenes/QvCommonScenes.cpp)
     static void ApplicationInit();
@@ -55,7 +54,7 @@ public:
     static std::string getCurrentServerIp();
     static std::string getLoginUrlHead();
     static std::string getRegisterUrlHead();
-    static std::string getLoginUrl();
+    static std::string getLoginUrl(const std::string& name);
     static std::string getRegisterUrl(const std::string& name, const std::string& password);
     static std::string getServerListUrl();
     static std::string get_sdk_url_pay_callback();
@@ -70,8 +69,6 @@ public:
     static void sdkLogin();
     static void sdkExit() {}
     static void submit_extend_data(int dataType);
-    static void setIsMopUp(bool on);                     // a sweep is under way
-    static bool GetIsMopUp();
 
     // --- texts (QvCommonTexts.cpp)
     static std::string GetLGStr(int id);                 // of the language table; "" without a row

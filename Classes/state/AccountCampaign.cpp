@@ -38,7 +38,8 @@ CopyRoomData_ST AccountDataManger::getCopyRoomDataWithIndex(int index) const {
     return index >= 0 && index < int(m_copyRooms.size()) ? m_copyRooms[size_t(index)] : CopyRoomData_ST();
 }
 
-void AccountDataManger::takeRole(int level, int experience, int gold, int energy) {
+void AccountDataManger::takeRole(int stage, int level, int experience, int gold, int energy) {
+    m_energy -= tables().getConfigtab_checkpoints_sysDataST(stage).energy_expend;  // what a rise is measured from
     m_gold = gold;
     m_exp = experience;
     setUserLeve(level);
@@ -72,8 +73,8 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
     *items.mutable_list() = reply.ilist();
     for (const Cmd::Item& item : reply.ilist()) m_copyWin.m_resultItems.push_back(resultOf(item, gained(item, false)));
 
-    const int level = m_level, energy = m_energy;
-    takeRole(reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
+    const int level = m_level;
+    takeRole(levelId, reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
     addItemList(items, true);
     if (copyType == tower) {
         m_tower.m_curLevel = reply.count();
@@ -86,7 +87,7 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
         stage.m_time = reply.timestamp();
         m_copyData[rules::countedOn(levelId, copyType)].m_count = reply.count();
     }
-    if (level < m_level) ObjectMassageManger::userLeve(level, energy);
+    if (level < m_level) ObjectMassageManger::userLeve(level, m_prevEnergy);
 }
 
 void AccountDataManger::initMopUpDataFromNet(const Cmd::MopupTower_Response& reply, int levelId, int copyType) {
@@ -101,7 +102,7 @@ void AccountDataManger::initMopUpDataFromNet(const Cmd::MopupTower_Response& rep
     }
     if (levelId != 0) {
         m_copyData[rules::countedOn(levelId, copyType)].m_count = reply.count();
-        takeRole(reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
+        takeRole(levelId, reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
     }
     addItemList(items, true);
 }

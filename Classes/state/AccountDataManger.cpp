@@ -56,7 +56,7 @@ void AccountDataManger::ClientNetStateChangeCallBack(std::string, Object* object
 void AccountDataManger::initUserBaseData(const Cmd::Role& role) {
     if (m_loadedUid != m_uid && !m_loadedUid.empty()) forgetAccount();
     m_loadedUid = m_uid;
-    m_name = role.name();
+    setNameFigure(role.name(), role.figure());
     m_exp = role.mctub();
     setUserLeve(role.mclv());
     m_prevLevel = role.mclv();
@@ -66,16 +66,12 @@ void AccountDataManger::initUserBaseData(const Cmd::Role& role) {
     m_energy = m_prevEnergy = role.energy();
     m_vipExp = role.viptub();
     m_vipLevel = role.viplv();
-    m_figure = role.figure();
     m_energyTime = role.energytime();
     m_alchemyCount = role.alchemy();
-    m_figureImage = m_figure > 12399 ? tables().getConfigtab_role_icon_dataDataST(m_figure).icon_resources : "1101_touxiang.png";
     m_buyEnergyCount = role.buyenergy();
     m_towerCoin = role.pata();
     TaskManage::shareTaskManage()->setLiveness(role.liveness());
     m_energyElapsed = std::max(0, -TimeUtil::secondsUntil(m_energyTime));
-    Settings::setText("key_user_name", m_name);
-    Settings::setNumber("key_user_figure", m_figure);
 }
 
 // What one account leaves behind must not show under another.
@@ -111,6 +107,7 @@ void AccountDataManger::setNameFigure(const std::string& name, const int& figure
     Settings::setNumber("key_user_figure", figure);
     m_name = name;
     m_figure = figure;
+    m_figureImage = figure > 12399 ? QvCommon::getIconStr(figure) : "1101_touxiang.png";
 }
 
 void AccountDataManger::setUserEnergy(int energy) {

@@ -83,7 +83,6 @@ public:
     AccountEquip_ST getEquipDataWithIntID(int itemId);
     AccountEquip_ST getEquipDataWithItem(const Cmd::Item& item) const;
     AccountStageProp_ST& getItemDataWithIntID(int itemId);  // of one not owned a placeholder, good until the next call
-    std::vector<AccountStageProp_ST> getEquipQualityTop() const;
     std::vector<int> getPowerEquipVectorForHero(int heroId, int slot);
     std::vector<int> getHeroEquipVector(int heroId) const;
 
@@ -234,7 +233,7 @@ private:
     enum class Source { List, Tool, Equipment };
     void ClientNetStateChangeCallBack(std::string name, engine::Object* object);
     void forgetAccount();
-    void takeRole(int level, int experience, int gold, int energy);
+    void takeRole(int stage, int level, int experience, int gold, int energy);
     AccountHero_ST heroFrom(const Cmd::Hero& hero, int emptySkill) const;
     void applyHero(const Cmd::Hero& target, const google::protobuf::RepeatedPtrField<Cmd::Item>& items);
     void takeHeroCard(const Cmd::TakeHero& reply);

@@ -158,18 +158,6 @@ AccountStageProp_ST& AccountDataManger::getItemDataWithIntID(int itemId) {
     return item;
 }
 
-std::vector<AccountStageProp_ST> AccountDataManger::getEquipQualityTop() const {
-    std::vector<AccountStageProp_ST> best(12);
-    for (const auto& [id, item] : m_items) {
-        if (item.m_kind != rules::Equipment || item.m_holderId != 0) continue;
-        const auto row = tables().getConfigtab_equipbase_sysDataST(item.m_configId);
-        if (row.equip_type < 0 || row.equip_type > 1 || row.equip_subtype < 0 || row.equip_subtype > 5) continue;
-        AccountStageProp_ST& cell = best[size_t(row.equip_type * 6 + row.equip_subtype)];
-        if (cell.m_configId == 0 || cell.m_quality < row.equip_quality) cell = item;
-    }
-    return best;
-}
-
 std::vector<int> AccountDataManger::getPowerEquipVectorForHero(int heroId, int slot) {
     const int level = m_heroes[heroId].m_level;
     const int type = tables().getConfigtab_card_attribute_sysDataST(heroId).hero_sub_type;

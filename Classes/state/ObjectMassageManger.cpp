@@ -28,6 +28,12 @@ template <class Question> bool anyHero(Question question) {
 tab_equipbase_sysDataStruct rowOf(const AccountStageProp_ST& piece) { return tables().getConfigtab_equipbase_sysDataST(piece.m_configId); }
 bool canPayStep(int level) { return account().getUserGold() >= rules::strengthenGold(level, level + 1); }
 
+// For the same place, and the hero who wears the other one can wear it.
+bool isBetter(const AccountEquip_ST& piece, const AccountEquip_ST& worn) {
+    return piece.subtype == worn.subtype && piece.type == worn.type && piece.configId > worn.configId &&
+           piece.apparelLevel <= account().getHeroDataWithStringID(worn.holderId).m_level;
+}
+
 }  // namespace
 
 ObjectMassageManger* ObjectMassageManger::sharedObjectMassageManger() {
@@ -109,10 +115,7 @@ std::vector<int> ObjectMassageManger::UpdateUnuseEquipl() {
 
 bool ObjectMassageManger::getEquipCanChangeWithID(int equipId, const std::vector<int>& candidates) const {
     const AccountEquip_ST piece = account().getEquipDataWithIntID(equipId);
-    return std::ranges::any_of(candidates, [&](int id) {
-        const AccountEquip_ST other = account().getEquipDataWithIntID(id);
-        return other.subtype == piece.subtype && other.type == piece.type && other.configId > piece.configId;
-    });
+    return std::ranges::any_of(candidates, [&](int id) { return isBetter(account().getEquipDataWithIntID(id), piece); });
 }
 
 // --- anything at all
@@ -158,14 +161,13 @@ bool ObjectMassageManger::isEquipLvUp() const {
 }
 
 bool ObjectMassageManger::isEquipCh() const {
-    const auto best = account().getEquipQualityTop();
-    return anyHero([&](int id) {
-        const AccountHero_ST& hero = account().getHeroDataWithStringID(id);
-        const size_t base = tables().getConfigtab_card_attribute_sysDataST(hero.m_cardId).hero_sub_type ? 6 : 0;
-        for (size_t slot = 0; slot < 6; ++slot)
-            if (hero.m_equip[slot] >= 1 &&
-                best[base + slot].m_quality > account().getItemDataWithIntID(hero.m_equip[slot]).m_quality) return true;
-        return false;
+    std::vector<AccountEquip_ST> worn, spare;
+    for (const int id : account().getOwnerEquipVector()) {
+        const AccountEquip_ST piece = account().getEquipDataWithIntID(id);
+        (piece.holderId < 1 ? spare : worn).push_back(piece);
+    }
+    return std::ranges::any_of(worn, [&](const auto& one) {
+        return std::ranges::any_of(spare, [&](const auto& other) { return isBetter(other, one); });
     });
 }
 

@@ -12,7 +12,7 @@ constexpr const char *accountKey = "key_formid_file", *passwordKey = "key_pwd_fi
 
 struct {
     std::string address, channel;
-    bool sdkReady = false, sdkLoggedIn = false, mopUp = false;
+    bool sdkReady = false, sdkLoggedIn = false;
 } s_state;
 
 std::string forUrl(const std::string& value) {
@@ -55,7 +55,7 @@ void QvCommon::setCurrentServerIp(const std::string& address) { s_state.address 
 std::string QvCommon::getCurrentServerIp() { return s_state.address; }
 std::string QvCommon::getLoginUrlHead() { return "http://" + s_state.address + "/login?"; }
 std::string QvCommon::getRegisterUrlHead() { return "http://" + s_state.address + "/register?"; }
-std::string QvCommon::getLoginUrl() { return request(getLoginUrlHead(), getAccountName()); }
+std::string QvCommon::getLoginUrl(const std::string& name) { return request(getLoginUrlHead(), name); }
 std::string QvCommon::getRegisterUrl(const std::string& name, const std::string&) { return request(getRegisterUrlHead(), name); }
 std::string QvCommon::getServerListUrl() { return "http://" + s_state.address + "/serverstatus"; }
 std::string QvCommon::get_sdk_url_pay_callback() { return "http://" + s_state.address; }
@@ -67,8 +67,6 @@ bool QvCommon::getSdkInitStatus() { return s_state.sdkReady; }
 void QvCommon::setSdkLoginStatus(const bool& loggedIn) { s_state.sdkLoggedIn = loggedIn; }
 bool QvCommon::getSdkLoginStatus() { return s_state.sdkLoggedIn; }
 void QvCommon::sdkLogin() { U8SDKInterface::getInstance()->login(); }
-void QvCommon::setIsMopUp(bool on) { s_state.mopUp = on; }
-bool QvCommon::GetIsMopUp() { return s_state.mopUp; }
 
 void QvCommon::submit_extend_data(int dataType) {
     AccountDataManger& player = *AccountDataManger::sharedAccountDataManger();

@@ -198,10 +198,7 @@ const std::map<int, Effect>& effects() {
          })},
 
         // the player
-        {CP_UPDATE_ROLE, row<Cmd::CreateRole_Request>([](const auto& role, const auto&) {
-             account().setNameFigure(role.name(), role.figure());
-             account().m_figureImage = QvCommon::getIconStr(role.figure());
-         })},
+        {CP_UPDATE_ROLE, row<Cmd::CreateRole_Request>([](const auto& role, const auto&) { account().setNameFigure(role.name(), role.figure()); })},
     };
     return all;
 }

@@ -139,8 +139,11 @@ void NewHandManger::onUiClose(std::string, Object* screen) {
         {"UIHeroStarUpOK", 8855, "UIHeroDetails"}, {"UIHeroStarUpOK2", 8807, "UIHeroDetails"}, {"UITaskReward", 8845, "UITask"},
         {"UIHeroSkill", 8813, mainCity}, {"UIHeroDetails", 8856, mainCity}};
     const auto* closed = as<BaseUILayer>(screen);
-    if (!closed || !m_isNewHand) return;
+    if (!closed) return;
     const std::string& name = closed->m_uiName;
+    if (name == "UIRecharge") log("%s", words(80001));
+    if (name == "UITask") log("%s", words(80002));
+    if (!m_isNewHand) return;
     for (const auto& way : ways)
         if (way.closed == name && way.step == m_tid) return goOnAt(way.next);
 
@@ -170,8 +173,9 @@ void NewHandManger::onUiClose(std::string, Object* screen) {
 void NewHandManger::onCityLeveUpEvent() {
     const auto opened = m_levelOpenMap.find(account().getUserLeve());
     if (opened == m_levelOpenMap.end()) {
-        goOnAt("UICopyMain");
-        return goOnAt(mainCity);
+        if (m_tid == 8760 || m_tid == 8794 || m_tid == 8819 || m_tid == 8836) goOnAt("UICopyMain");
+        if (m_tid == 8722) goOnAt(mainCity);
+        return;
     }
     if (moudle & bitOf(opened->second.index)) return;
     m_tid = opened->second.pupilguide_id1 - 1;

@@ -28,6 +28,7 @@ public:
     int m_subStep = 0;
     bool m_isNewHand = true;
     bool m_isIgnoreGuide = false;
+    bool m_isSkipStory = false;  // nothing sets it
     void gotoNewHandStepWithNull(int step);
     void gotoNewHandStep(int step, DialogCallback callback);                                       // says something
     void gotoNewHandStepWithBtn(int step, engine::Widget* button, TouchCallback callback, bool handMode,

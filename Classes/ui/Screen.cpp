@@ -150,6 +150,12 @@ void LayoutScreen::follow(std::string_view slider, std::string_view list, float 
     };
 }
 
+void LayoutScreen::showVip(Widget& badge, int level) {
+    const std::string picture = QvCommon::getVipBadge(level);
+    badge.visible = !picture.empty();
+    badge.setPicture(picture);
+}
+
 void LayoutScreen::toast(const std::string& text, int z) { add(UIShowMsg::showMsg(text, 1.5f), z); }
 
 void LayoutScreen::playOnce(const std::string& effect, Node& on, Point place, int z) {

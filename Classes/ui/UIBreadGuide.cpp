@@ -10,7 +10,8 @@ bool UIBreadGuide::init() {
     closeOn("buttonClose", closeSound);
     for (const char* way : {"Image_7", "Image_8", "Image_9"})
         press(at(way).at("Button_9"), [this](Widget& button) { go(button.parent()->name); });
-    at("Image_7").at("Button_9").visible = isOpen;
+    at("Image_7").at("Button_9").enabled = isOpen;
+    at("Image_7").at("Button_9").grey = !isOpen;
     at("Image_19").visible = at("text3_0").visible = !isOpen;
     at("text3_0").setText(std::to_string(level) + words(10014));
     return true;

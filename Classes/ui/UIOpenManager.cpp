@@ -139,7 +139,6 @@ void UIOpenManager::AddSpriteResName(const std::string&, const std::string& file
 
 void UIOpenManager::UnloadSceneRes(const int& scene) {
     log("[UIOpenManager::UnloadSceneRes]:%d", scene);
-    if (scene == SceneMainCity) m_s_isUnloadMaincityRes = true;
     const auto runsOut = [this](const std::string& key) {
         int& count = m_s_resCount[key];
         const bool last = count < 2;

@@ -48,7 +48,6 @@ public:
     void AddSpriteResName(const std::string& screen, const std::string& file);
     void UnloadSceneRes(const int& scene);
     int m_s_currentTypeToLoadRes = 2002;
-    bool m_s_isUnloadMaincityRes = false;
 
 private:
     OpenUIData* find(const std::string& name);

@@ -38,7 +38,7 @@ TEST_F(Hub, AnAccountNameCannotAddToTheAddress) {
     QvCommon::setCurrentServerIp("host:7110");
     QvCommon::setSdkChannelName("abc");
     QvCommon::setAccountName("a b&server=9~é");
-    EXPECT_EQ(QvCommon::getLoginUrl(), "http://host:7110/login?fuid=a%20b%26server%3D9~%C3%A9&fname=abc&server=0&version=10002");
+    EXPECT_EQ(QvCommon::getLoginUrl(QvCommon::getAccountName()), "http://host:7110/login?fuid=a%20b%26server%3D9~%C3%A9&fname=abc&server=0&version=10002");
     EXPECT_EQ(QvCommon::getRegisterUrl("new", "secret"), "http://host:7110/register?fuid=new&fname=abc&server=0&version=10002");
 }
 

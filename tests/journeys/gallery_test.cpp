@@ -74,6 +74,7 @@
 #include "screens/social/UITask.h"
 #include "screens/social/UITask2.h"
 #include "screens/social/UITaskReward.h"
+#include "spare/UILv2Interface02.h"
 #include "state/Shorthand.h"
 #include "tests/journeys/Journey.h"
 #include "tests/journeys/Rivals.h"
@@ -237,6 +238,7 @@ const Shown shown[] = {
     }},
     {"bread_guide", [] { return UIBreadGuide::create(); }},
     {"skip_guide", [] { return UIIgnoreNewHand::create(); }},
+    {"question", [] { return UILv2Interface02::create(); }},
     {"drag_hint", [] { return UITouchMoveLayer::create({200, 300}, {500, 800}, [](Point, TouchPhase) {}); }},
     {"arena", [] { return UICompetitive::create(); }},
     {"arena_challenge", [] { return meetRivals(), UItiaozhanqueren::create(0); }},
@@ -302,6 +304,17 @@ TEST_P(Gallery, EveryScreenOpensAndGoes) {
         player->wait(0.1f);
         EXPECT_LE(engine::Player::livingNodes(), before + 1) << "something is left alive";
     }
+}
+
+TEST_P(Gallery, TheStoryEndsInTheCity) {
+    closeNotices();
+    press("Button_6");
+    until("skip");
+    for (int page = 0; const float seconds : {7.f, 7.f, 6.5f, 10.f, 7.3f}) {
+        player->wait(seconds);
+        picture("gallery/story_" + std::to_string(++page) + "_" + std::to_string(GetParam()));
+    }
+    until("Button_39");
 }
 INSTANTIATE_TEST_SUITE_P(Widths, Gallery, testing::Values(576, 720, 800));
 

@@ -108,7 +108,10 @@ TEST_F(Login, ALoadThatStoppedOnTheWayIsTriedAgain) {
         return condition();
     };
     ASSERT_TRUE(waitUntil([&] { return !waiting().empty(); }));
-    waiting().clear();  // as an error does
+    _SocketData refusal{client_protocol::CP_LOAD_ITEM, 10003, ""};
+    ClientSocketManger::sharedClientSocketManger()->sendHandler(&refusal);
+    player->wait(0.3f);
+    player->press("btn_ok");
     ASSERT_TRUE(waitUntil([] { return !engine::Stage::scene()->child("UIJiaZaiEmpty"); }));
     player->waitsForAnswers = true;
     enterGame();

@@ -1,9 +1,12 @@
 #include "app/LocalUserDataManger.h"
 #include "scenes/maincity/MainCityScence.h"
+#include "scenes/maincity/UICityLeveUp.h"
 #include "scenes/maincity/UILv2Cope.h"
 #include "screens/shop/UIVIPPanle.h"
 #include "state/ObjectMassageManger.h"
 #include "tests/scenes/OwnScene.h"
+#include "ui/NewHandManger.h"
+#include "ui/UIlianjieshibai.h"
 
 class City : public OwnScene {
 protected:
@@ -22,6 +25,10 @@ protected:
         Stage::show(scene);
         player.wait();
         return city;
+    }
+    static void forgetTheConnection() {  // there is none, and each request says so
+        for (Node* one : Stage::scene()->children())
+            if (auto* dialog = as<UIlianjieshibai>(one)) dialog->close();
     }
     std::string toast() { return player.sees("Label_txt") ? player.reads("Label_txt") : ""; }
 };
@@ -160,4 +167,61 @@ TEST_F(City, AnEmptiedNameStays) {
     player.wait();
     EXPECT_EQ(account().m_name, "tom");
     EXPECT_EQ(player.sees("Button_qd_0_0"), nullptr) << "nothing was sent, or the lack of a connection would be told";
+}
+
+// The push tells what there is now, a piece of equipment by a number of its own.
+TEST_F(City, AGiftOfEquipmentIsShownThoughItsKindIsOwned) {
+    Cmd::BuItem gift;
+    for (const int id : {1000001, 1000002}) {
+        MainCityScence& city = enter();
+        gift.set_id(101);
+        gift.clear_list();
+        Cmd::Item& piece = *gift.add_list();
+        piece.set_id(id);
+        piece.set_tid(300001);
+        piece.set_num(1);
+        std::string body = gift.SerializeAsString();
+        city.reciveDataHandler(body, client_protocol::CP_GRANT_ITEM, true);
+        player.wait(0.5f);
+        EXPECT_TRUE(player.sees("RewardItem", 300001)) << id;
+    }
+}
+
+// The popup about a new level comes first; a lesson that was due then goes on, and nothing else closes what is open.
+TEST_F(City, ALessonWaitsForTheNewsOfALevel) {
+    for (const int step : {8747, 0}) {
+        NewHandManger::destroyInstance();
+        NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+        guide.m_tid = step;
+        enter(3);
+        account().setUserLeve(4);
+        auto& scene = make<Scene>();
+        MainCityScence& city = *MainCityScence::create();
+        scene.add(city);
+        Stage::show(scene);
+        player.wait(1);
+        city.add(UILv2Cope02::create());
+        forgetTheConnection();
+        ASSERT_TRUE(player.sees("Button_16"));
+        EXPECT_EQ(guide.m_tid, step);
+        player.press("Button_16");
+        player.wait(0.5f);
+        EXPECT_EQ(guide.m_tid, step ? 8748 : 0);
+        EXPECT_EQ(player.sees("button2") == nullptr, step != 0);
+    }
+}
+
+TEST_F(City, TheLessonOfTheNewLevelCountsWhenItIsTouched) {
+    NewHandManger::destroyInstance();
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    guide.m_tid = 8759;
+    MainCityScence& city = enter(4);
+    city.add(UICityLeveUp::create(3, 20));
+    player.wait(0.5f);
+    EXPECT_EQ(guide.m_tid, 8759);
+    forgetTheConnection();
+    player.press("pm");
+    player.wait(0.1f);
+    EXPECT_EQ(guide.m_tid, 8760);
+    EXPECT_FALSE(player.sees("Button_16"));
 }

@@ -10,6 +10,18 @@ protected:
         Stage::show(*UIDenglu::createScene());
         player.wait(0.5f);
     }
+    std::string write(const char* row, const std::string& text) {  // into the topmost row of that name; what it holds then
+        AskField& field = player.sees(row)->at<AskField>("TextField_1");
+        player.touch(field.worldPosition());
+        player.lift();
+        for (size_t i = field.text().size(); i > 0; --i) player.host().deleteBackward();
+        player.type(text);
+        player.closeKeyboard();
+        player.wait();
+        return field.text();
+    }
+    std::string toast() { return player.sees("Label_txt") ? player.reads("Label_txt") : ""; }
+    const std::string accepted = "&u=17&t=0123456789abcdef0123456789abcdef&a=127.0.0.1:1";
 };
 
 // Every answer to a log-in: what is stored of it, and what the player reads.
@@ -91,23 +103,13 @@ TEST_F(Login, AnAccountIsTypedInCarefully) {
     player.press("Button_account");
     player.wait(0.5f);
     player.press("Button_zhuce");
-    const auto write = [&](const char* row, const std::string& text) {
-        AskField& field = player.sees(row)->at<AskField>("TextField_1");
-        player.touch(field.worldPosition());
-        player.lift();
-        for (size_t i = 0; i < field.text().size(); ++i) player.host().deleteBackward();
-        player.type(text);
-        player.closeKeyboard();
-        player.wait();
-        return field.text();
-    };
     const struct { const char *typed, *stays; int says; } cases[] = {
         {"ab_cdefg", "", 10419},        {"short", "", 10423},     {"abcdef", "abcdef", 0},
         {"abcdefghij123456", "abcdef", 10423}, {"", "abcdef", 10423}, {"WWWWWWWWWWWWWWW", "abcdef", 10420}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.typed);
         EXPECT_EQ(write("Image_name", one.typed), one.stays);
-        EXPECT_EQ(player.sees("Label_txt") ? player.reads("Label_txt") : "", one.says ? words(one.says) : "");
+        EXPECT_EQ(toast(), one.says ? words(one.says) : "");
         player.wait(2.5f);
     }
     answers["register"] = "e=3";
@@ -122,4 +124,46 @@ TEST_F(Login, AnAccountIsTypedInCarefully) {
     }
     EXPECT_EQ(QvCommon::getAccountName(), "");
     EXPECT_TRUE(player.sees("Image_pasw_confirm")) << "another name can be tried";
+}
+
+TEST_F(Login, AMistypedNameLeavesTheOldAccountAlone) {
+    Settings::setNumber("key_select_server_id", 901001);
+    QvCommon::setAccountName("knight01");
+    Settings::setNumber("17_loginCount", 5);
+    open();
+    player.press("Button_account");
+    player.wait(0.5f);
+    write("Image_name", "knihgt02");
+    write("Image_pasw", "secret1");
+    const std::pair<std::string, const char*> answers[] = {{"e=5", "knight01"}, {"e=0&n=knihgt02" + accepted, "knihgt02"}};
+    for (const auto& [answer, name] : answers) {
+        this->answers["login"] = answer;
+        player.press("Button_denglu");
+        player.wait(0.3f);
+        const bool refused = answer == "e=5";
+        if (refused) {
+            EXPECT_EQ(toast(), words(10427));
+        }
+        EXPECT_EQ(QvCommon::getAccountName(), name);
+        EXPECT_EQ(QvCommon::getAccountPwd(), refused ? "" : "secret1");
+        EXPECT_EQ(Settings::number("17_loginCount"), refused ? 5 : 0);
+        EXPECT_EQ(player.sees("Button_denglu") != nullptr, refused) << "it can be mended";
+        player.wait(2.5f);
+    }
+}
+
+TEST_F(Login, AnAccountThatTheServerHasLostBeginsAgain) {
+    Settings::setNumber("key_select_server_id", 901001);
+    QvCommon::setAccountName("knight01");
+    QvCommon::setAccountPwd("secret1");
+    Settings::setNumber("17_loginCount", 5);
+    answers["login"] = "e=5";
+    answers["register"] = "e=0&n=knight01" + accepted;
+    open();
+    player.press("Button_6");
+    player.wait(0.5f);
+    EXPECT_TRUE(UIDenglu::m_bHadLoginHttp);
+    EXPECT_EQ(QvCommon::getAccountName(), "knight01");
+    EXPECT_EQ(QvCommon::getAccountPwd(), "secret1");
+    EXPECT_EQ(Settings::number("17_loginCount"), 0) << "it meets the story again";
 }

@@ -52,14 +52,16 @@ protected:
 // The tab is that of what can be done with the piece; what is better to wear comes first.
 TEST_F(Equipment, OpensTheTabThatHelps) {
     const int armour = 300002, better = 300102, ore = 104011;
-    const struct { const char* name; std::vector<Piece> bag; int gold; const char* tab; } cases[] = {
+    const struct { const char* name; std::vector<Piece> bag; int gold; const char* tab; int level = 5; } cases[] = {
         {"nothing is worn", {}, 100000, "Panel_equip"},
         {"it can be strengthened", {{1, armour, 3, 1002}}, 100000, "Panel_qh"},
-        {"a better one lies in the bag", {{1, armour, 3, 1002}, {2, better, 1}}, 100000, "Panel_equip"},
+        {"a better one lies in the bag", {{1, armour, 3, 1002}, {2, better, 1}}, 100000, "Panel_equip", 40},
+        {"she is too young for it", {{1, armour, 3, 1002}, {2, better, 1}}, 100000, "Panel_qh"},
         {"it can advance", {{1, armour, 10, 1002}, {2, ore, 1, 0, 9}}, 100000, "Panel_sj"},
         {"without gold the tab stays", {{1, armour, 3, 1002}}, 0, "Panel_qh"}};
-    for (const auto& [name, pieces, gold, expected] : cases) {
+    for (const auto& [name, pieces, gold, expected, level] : cases) {
         SCOPED_TRACE(name);
+        account().getHeroDataWithStringID(1002).m_level = level;
         bag(pieces);
         account().m_gold = gold;
         UIHeroEquipIntensify& screen = open(1);

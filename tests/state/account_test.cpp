@@ -227,7 +227,22 @@ TEST_F(AccountTest, AVictoryTellsWhatItBrought) {
     EXPECT_EQ(account().getCopyDataWithId(406803).m_stars, 3) << "the best stays";
     EXPECT_EQ(account().getCopyDataWithId(406801).m_count, 2) << "where the tries of a special copy are counted";
     EXPECT_EQ(account().m_prevLevel, 4);
-    EXPECT_EQ(account().m_prevEnergy, 30);
+    EXPECT_EQ(account().m_prevEnergy, 30 - tables().getConfigtab_checkpoints_sysDataST(406803).energy_expend) << "what the fight left";
+}
+
+TEST_F(AccountTest, ABetterPieceCountsOnceItsHeroCanWearIt) {
+    constexpr int worn = 1000001, spare = 1000002;
+    const int needed = tables().getConfigtab_equipbase_sysDataST(300101).equip_apparel_level;
+    Cmd::ItemList items;
+    addItem(items, worn, 300001, 1, 1, 1002);
+    addItem(items, spare, 300101, 1);
+    for (const int level : {needed - 1, needed}) {
+        loadHeroes({hero(1002, level, 0, 0)});
+        account().initItemList(items);
+        ObjectMassageManger& hints = *ObjectMassageManger::sharedObjectMassageManger();
+        EXPECT_EQ(hints.getEquipCanChangeWithID(worn, {spare}), level == needed);
+        EXPECT_EQ(hints.isEquipCh(), level == needed);
+    }
 }
 
 // Money in a reward leaves a record in the bag, which must not tell yesterday's balance.

@@ -19,11 +19,15 @@ StorySceneLayer* StorySceneLayer::create() {
 }
 
 bool StorySceneLayer::init() {
+    if (NewHandManger::sharedNewHandManger()->m_isSkipStory) {
+        after(0, &GotoMaincity);
+        return true;
+    }
     for (const char* sheet : {"story0", "story1"}) QvCommon::AddSpriteFramesWithFile(sheet, false);
     Music::play("sound/comic_bgm.mp3");
-    Music::setVolume(1);
+    Music::setVolume(Sound::volume() > 0 ? 1 : 0);
     const Size view = Stage::visible();
-    m_centre = {view.width / 2, view.height / 2};
+    m_centre = {360, view.height / 2};
 
     m_curtain = make<Shade>(black, 255, view);
     add(m_curtain, 100);
@@ -36,13 +40,14 @@ bool StorySceneLayer::init() {
     add(m_layout, 1);
 
     auto& background = make<Image>("story_0.png");
-    background.position = {360, m_centre.y};
+    background.position = m_centre;
+    background.scale = std::max(1.f, view.width / background.size().width);
     m_layout->add(background, -2);
     m_background = background;
 
     auto& skip = make<Image>("story/ui_tiaoguojq.png");
     skip.name = "skip";
-    skip.position = {720 - skip.size().width / 2 - 50, skip.size().height / 2 + 30};
+    skip.position = {std::min(720.f, 360 + view.width / 2) - skip.size().width / 2 - 50, skip.size().height / 2 + 30};
     skip.touchable = true;
     skip.onTouch = [](Widget&, TouchPhase phase) {
         if (phase == TouchPhase::Ended) GotoMaincity();
@@ -57,6 +62,7 @@ bool StorySceneLayer::init() {
 
 void StorySceneLayer::onExit() {
     Node::onExit();
+    Music::setVolume(Sound::volume() > 0 ? 0.4f : 0);
     cancelTimers();
 }
 
@@ -84,15 +90,18 @@ void StorySceneLayer::GotoStoryStep() {
                                                                   {6, &StorySceneLayer::stampPage}};
     log("step = %d", m_step);
     m_background->setPicture("story_" + std::to_string(m_step) + ".png");
-    m_curtain->visible = true;
-    m_curtain->opacity = 255;
-    m_curtain->run(opacityTo(0, 3));
+    ShowBlackScreen();
     if (m_page) m_page->leave();
     m_page = make<Node>();
     m_layout->add(m_page);
     const Page build = pages[m_step].build;
     (this->*build)(*m_page);
     after(pages[m_step].seconds, &StorySceneLayer::nextStep);
+}
+void StorySceneLayer::ShowBlackScreen() {
+    m_curtain->visible = true;
+    m_curtain->opacity = 255;
+    m_curtain->run(opacityTo(0, 3));
 }
 void StorySceneLayer::nextStep() {
     m_step = (m_step + 1) % 5;
@@ -129,23 +138,24 @@ void StorySceneLayer::heroesPage(Node& page) {
     heroes.run(delay(4), pop());
 }
 
-// A screen that tells the news in a running line.
+// A sheet of paper flies near and unrolls: the news run through its dark middle.
 void StorySceneLayer::newsPage(Node& page) {
-    Node& screen = figure(page, "tx_TV", {m_centre.x - 35, Stage::visible().height - 173});
-    const Size size = Image("story/04a_01.png").size();
-    auto& panel = make<Panel>(size);
+    const Point place{m_centre.x, Stage::visible().height - 173};
+    figure(page, "tx_TV", place).run(delay(3), show(), [](Node& it) { as<Figure>(&it)->play(0); }, delay(1.2f), hide());
+    Image& banner = picture(page, "story/04a_01.png", place);
+    banner.visible = false;
+    constexpr float edge = 36;
+    const Size middle{banner.size().width - 2 * edge, banner.size().height};
+    auto& panel = make<Panel>(middle);
     panel.clips = true;
-    panel.visible = false;
-    panel.position = screen.position - Point{size.width / 2, size.height / 2};
-    page.add(panel);
-    picture(panel, "story/04a_01.png", {size.width / 2, size.height / 2});
+    panel.position = {edge, 0};
+    banner.add(panel);
     auto& line = make<Text>(words(10384), 32, "mnjzy.ttf");
     line.anchor = {0, 0.5f};
-    line.position = {size.width, size.height / 2};
+    line.position = {middle.width, middle.height / 2};
     panel.add(line);
-    screen.run(delay(3), show(), [](Node& it) { as<Figure>(&it)->play(0); });
-    panel.run(delay(4.2f), show());
-    line.run(delay(4.2f), goBy({-size.width - line.size().width, 0}, 10));
+    banner.run(delay(4.2f), pop());
+    line.run(delay(4.2f), goBy({-middle.width - line.size().width, 0}, 10));
 }
 
 void StorySceneLayer::stampPage(Node& page) {
@@ -154,6 +164,31 @@ void StorySceneLayer::stampPage(Node& page) {
     stamp.scale = 3;
     stamp.run(delay(4), show(), [] { Sound::play("sound/stamp_bgm.mp3"); }, growTo(0.9f, 0.2f), growTo(1, 0.05f), delay(1), [] { GotoMaincity(); });
 }
+
+// --- lines that rise over the pages. Nothing calls them
+
+void StorySceneLayer::showTxt(int line) {
+    static constexpr int texts[] = {10381, 10382, 10383};
+    if (line < 0) return;
+    if (line > 3) {
+        after(1.9f, {"stoptxt", [this] {
+            for (Widget* text : std::exchange(m_lines, {}))
+                if (text) text->leave();
+            Music::setVolume(Sound::volume() > 0 ? 0.4f : 0);
+        }});
+        return after(2.3f, {"endtxt", [this] { nextStep(); }});
+    }
+    m_line = line;
+    Widget& text = m_layout->at("story_label").copy();
+    text.setText(line ? words(texts[line - 1]) : "");
+    text.tag = line;
+    m_layout->at("Panel_3").add(text, 2);
+    m_lines.push_back(text);
+    text.run(goBy({0, 200}, 3), [this, line] { showTxt(line + 1); }, goBy({0, 800}, 12));
+}
+void StorySceneLayer::showNext() { showTxt(m_line + 1); }
+
+// --- the end
 
 static NewHandManger& opensLessons() {
     NewHandManger& guide = *NewHandManger::sharedNewHandManger();

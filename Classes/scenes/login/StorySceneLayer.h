@@ -11,6 +11,9 @@ public:
     void onExit() override;
     static void GotoMaincity();
     static void gotoStoryWar();  // by way of the tutorial battle
+    void ShowBlackScreen();      // which clears in three seconds
+    void showTxt(int line);      // 0 to 3, each followed by the next; the page turns after the last
+    void showNext();
 
 private:
     void GotoStoryStep();
@@ -28,5 +31,6 @@ private:
     engine::Link<engine::Shade> m_curtain;
     engine::Link<engine::Node> m_page;
     engine::Point m_centre;
-    int m_step = 0;
+    int m_step = 0, m_line = 0;
+    std::vector<engine::Link<engine::Widget>> m_lines;
 };

@@ -116,8 +116,11 @@ void UIDenglu::createRole(const std::string& name, int figure) {
 
 void UIDenglu::loginSDKOK() {
     log("loginSDKOK");
+    if (!QvCommon::getSdkLoginStatus()) return;
+    setLayoutForLogin(false);
+    after(10, &UIDenglu::giveUp);
     // Also with the tables loaded: a connection that stands belongs to the log-in before, and maybe to another server.
-    if (QvCommon::getSdkLoginStatus()) after(0.01f, &UIDenglu::connectNetDelay);
+    after(0.01f, &UIDenglu::connectNetDelay);
 }
 
 void UIDenglu::connectNetDelay() {
@@ -169,7 +172,7 @@ void UIDenglu::loadDataEnd() {
 }
 
 void UIDenglu::follow(int command) {
-    after(10, &UIDenglu::giveUp);
+    cancel(&UIDenglu::giveUp);
     ask(command);
 }
 
@@ -186,9 +189,9 @@ void UIDenglu::linkReplies() {
         if (role.newbies() > 0) Settings::setNumber(account().m_uid + "_loginCount", 2);
         if (m_newRole.has_name()) ask(CP_UPDATE_ROLE, m_newRole);
     });
-    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request& role) {
+    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request&) {
         m_newRole.Clear();
-        account().setNameFigure(role.name(), role.figure());
+        applyReply();
     });
     link<Cmd::HeroList>(CP_LOAD_HERO, "heroes: %s", CP_LOAD_ITEM, [](const Cmd::HeroList& list) { account().initHeroList(list); });
     link<Cmd::ItemList>(CP_LOAD_ITEM, "items: %s", CP_LOAD_TEAM, [](const Cmd::ItemList& list) { account().initItemList(list); });
@@ -211,7 +214,6 @@ void UIDenglu::linkReplies() {
     link<Cmd::PataInfo>(CP_LOAD_PATA, "CP_LOAD_PATA :%s\n", CP_LOAD_DEVIL, [](const Cmd::PataInfo& info) { account().initTowerDataFromNet(info); });
     link<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", CP_LOAD_TAVERN, [](const Cmd::DevilInfo& info) { account().initThroneFromNet(info); });
     reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const Cmd::Tavern_Response& tavern) {
-        cancel(&UIDenglu::giveUp);
         account().setTavernST(tavern);
         NewHandManger::sharedNewHandManger()->GotoMainCity();
     });

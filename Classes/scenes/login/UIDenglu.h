@@ -10,12 +10,17 @@ public:
     static Scene* createScene();
     static UIDenglu* onStage();            // of the running scene, or null
 
-    static void SendLoginHttp();
+    static void SendLoginHttp();           // with the stored name
+    void logInAs(const std::string& name, engine::Call<void()> accepted = {});  // until then the stored one stays
     static void ParseLoginHttpStr(int position, const std::string& pair);
     bool takeAccount(const std::string& answer);  // of the account server. False: refused, and the player is told
     void loginSDKOK();                     // logged in: goes on
+    void unanswered(int) override { giveUp(); }
     void createRole(const std::string& name, int figure);  // of a new account: goes on, too
     void setServer(int id);                // shows the chosen server; an id below 1 asks for a choice
+
+    void AddTestUi();                      // a panel to type another name into; nothing calls these two
+    void ShowChangeUseIdForTest();
 
     bool init() override;
     void onEnter() override;
@@ -31,6 +36,7 @@ private:
     void HttpNetNoticeCallBack(const std::string& text);
     void GetServerListHttpCallBack(const std::string& text);
     void LoginHttpCallBack(const std::string& text);
+    void beginAgain(const std::string& answer);
     void refused(int code);
 
     void connectNetDelay();

@@ -33,7 +33,17 @@ void UILv2Interface01::selectItem(Widget& panel) {
 
 void UILv2Interface01::okAddItem() {
     const std::string name = at("TextField").text();
-    if (name.empty()) return;
-    if (UIDenglu* const login = UIDenglu::onStage()) login->createRole(name, m_selected->tag);
+    if (name.empty() && account().m_name.empty()) return;
+    if (UIDenglu* const login = UIDenglu::onStage()) name.empty() ? login->loginSDKOK() : login->createRole(name, m_selected->tag);
     close();
+}
+
+Widget& UILv2Interface01::AddIconItem(const std::string& picture, int index) {
+    Widget& pattern = at("Panel_item_1");
+    Widget& item = pattern.copy();
+    const Size cell = pattern.size();
+    item.position = pattern.position + Point{float(index % 4) * (cell.width + 1), float(-(index / 4)) * (cell.height + 4)};
+    item.at("Button_icon").setPicture(picture);
+    press(item.at("Button_icon"), [this](Widget& icon) { selectItem(*as<Widget>(icon.parent())); });
+    return item;
 }

@@ -12,20 +12,23 @@ bool UIServerSelect::init() {
     const serverAdress present = socket().getLoginServer();
     at("Label_2").setText(present.id ? std::to_string(present.id - 901000) + words(10060) + present.name : "");
 
-    Widget& pattern = at("server_item");
-    pattern.visible = false;
-    for (int i = 0; const serverAdress& server : socket().m_serverList) {
-        Widget& item = pattern.copy();
+    m_items.takePattern(at("server_item"));
+    initServerPanel();
+    return true;
+}
+
+void UIServerSelect::initServerPanel() {
+    m_items.fill(at("ScrollView"), socket().m_serverList, [this](Widget& item, const serverAdress& server, int i) {
         item.name = "serverItem";
         item.tag = i;
-        item.visible = true;
         item.setText(std::to_string(i + 1) + words(10060) + server.name);
-        item.position = pattern.position + Point{float(i % 2 * 250), float(i / 2 * -70)};
+        item.position += {float(i % 2 * 250), float(i / 2 * -70)};
         press(item, [this](Widget& chosen) { selectServer(chosen.tag); });
-        at("ScrollView").add(item);
-        ++i;
-    }
-    return true;
+    });
+}
+
+void UIServerSelect::reciveDataHandler(std::string&, int cmd, bool isPush) {
+    if (cmd == -100 && !isPush) initServerPanel();
 }
 
 void UIServerSelect::selectServer(int index) {

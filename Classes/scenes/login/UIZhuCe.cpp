@@ -75,10 +75,11 @@ bool UIZhuCe::isComplete(const std::string& name, const std::string& password) {
 void UIZhuCe::DengLu01() {
     const std::string name = typed("Panel_denglu", "Image_name").text(), password = typed("Panel_denglu", "Image_pasw").text();
     if (!isComplete(name, password)) return;
-    QvCommon::setAccountName(name);
-    QvCommon::setAccountPwd(password);
-    UIDenglu::SendLoginHttp();
-    close();
+    const auto accepted = [this, password] {
+        QvCommon::setAccountPwd(password);
+        close();
+    };
+    if (UIDenglu* const login = UIDenglu::onStage()) login->logInAs(name, {this, accepted});
 }
 
 void UIZhuCe::ZhuCe02() {

@@ -69,7 +69,7 @@ void MainCityScence::openUI(std::string widget) {
     const int gate = feature.gate < 8100 ? feature.gate : tables().getConfigtab_system_open_sysDataST(feature.gate).open_num;
     if (account().getUserLeve() < gate) return toast(words(10390) + std::to_string(gate) + words(10391));
     if (feature.command) {
-        if (!isWaitingFor(feature.command)) ask(feature.command, 0);
+        ask(feature.command, 0);
         return;
     }
     if (!feature.screen) return toast(words(10030));

@@ -2,8 +2,10 @@
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
 #include "engine/clock.h"
+#include "engine/stage.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "screens/shop/UIRecharge.h"
+#include "screens/shop/UITavernShowHero.h"
 #include "screens/shop/UITavernThree.h"
 #include "screens/social/UITaskReward.h"
 #include "state/ObjectMassageManger.h"
@@ -58,7 +60,16 @@ void MainCityScence::takeReplies() {
         account().m_energyElapsed = int(std::max<int64_t>(0, now - energy.energytime()));
         ObjectMassageManger::userDataChange();
     });
-    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request& role) { renamed(role); });
+    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request&) {
+        applyReply();
+        if (isLeft()) return;
+        at("Label_56").setText(account().m_name);
+        at("Image_19").setPicture(account().m_figureImage);
+    });
+    reply<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "draw: %s", [this](const Cmd::TavernItem_Response&) {  // none is asked for here
+        applyReply();
+        Stage::add(UITavernShowHero::create(100158, false, nullptr), 2000);
+    });
 }
 
 void MainCityScence::reciveDataHandler(std::string& body, int cmd, bool isPush) {
@@ -76,26 +87,20 @@ void MainCityScence::recharged(const Cmd::Recharge& result) {
     if (auto* open = as<UIRecharge>(QvCommon::getUiPtrByName("UIRecharge"))) open->getRechargeCount();
 }
 
-static int ownedOf(int configId) {
-    if (TableTypeUtil::getTableTypeWithID(configId) != TypeEquipment) return account().getItemDataWithIntID(configId).m_count;
-    return int(account().getItemNetIDWithConfigID(configId).size());
+// The push says what the player has now.
+static int gainOf(const Cmd::Item& item) {
+    if (TableTypeUtil::getTableTypeWithID(item.tid()) != TypeEquipment) return item.num() - account().getItemDataWithIntID(item.tid()).m_count;
+    const auto owned = account().getItemNetIDWithConfigID(item.tid());
+    return std::ranges::find(owned, item.id()) == owned.end() ? item.num() : item.num() - int(owned.size());
 }
 
 void MainCityScence::granted(const Cmd::BuItem& items) {
     log("GM %s = %s", "增加物品得到物品列表", items.DebugString());
     constexpr int addsItems = 101;
     if (items.id() == addsItems) {
-        std::vector<SimpleItemData_ST> gains;  // the reply says what the player has now
-        for (const Cmd::Item& item : items.list()) gains.push_back({item.tid(), item.num() - ownedOf(item.tid())});
+        std::vector<SimpleItemData_ST> gains;
+        for (const Cmd::Item& item : items.list()) gains.push_back({item.tid(), gainOf(item)});
         add(UITaskReward::create(gains, 0));
     }
     account().addToolFromNet(items);
-}
-
-void MainCityScence::renamed(const Cmd::CreateRole_Request& role) {
-    account().setNameFigure(role.name(), role.figure());
-    account().m_figureImage = QvCommon::getIconStr(role.figure());
-    if (isLeft()) return;
-    at("Label_56").setText(role.name());
-    at("Image_19").setPicture(account().m_figureImage);
 }

@@ -46,6 +46,11 @@ void MainCityScence::loadRes() {
 void MainCityScence::initWidgets() {
     at("Image_19").setPicture(QvCommon::getIconStr(account().m_figure));
     QvCommon::AddSpriteResNameToOpenUi(m_uiName, "bg/bg_zcj.png");
+    if (Stage::window().height > Stage::window().width * 1.6f) {
+        as<Panel>(m_layout)->clips = false;  // or its edges would show
+        m_layout->position.x += 1;
+        m_layout->setSize({m_layout->size().width - 2, m_layout->size().height});
+    }
     auto& city = at<ScrollArea>("ScrollView_43");
     for (const int side : {0, -1, 1}) {  // beyond its edges, which wide displays show, it goes on mirrored
         auto& ground = make<Image>("bg/bg_zcj.png");
@@ -53,7 +58,7 @@ void MainCityScence::initWidgets() {
         ground.position = {city.innerSize().width / 2 + float(side) * ground.size().width, 800};
         ground.flipX = side != 0;
         city.add(ground, -1);
-        if (Stage::visible().width <= 720) break;
+        if (Stage::visible().width < 720) break;
     }
     city.scrollTo(30);  // so that no building begins behind a bar
     setCloudy();
@@ -133,9 +138,7 @@ void MainCityScence::onExit() {
     events.unregisterCallBackEvent("userLeveUp", this, &MainCityScence::onUserLeveUp);
     events.unregisterCallBackEvent("mainTeamChange", this, &MainCityScence::onMainTeamChange);
     UIObjectManger::sharedUIObjectManger()->m_curMainCity = nullptr;
-    QvCommon::Instance()->m_isMainCityExiting = true;  // the line-up editor leaves with the city and must not touch it
     Screen::onExit();
-    QvCommon::Instance()->m_isMainCityExiting = false;
 }
 
 // One point every five minutes, below the limit.
@@ -156,11 +159,7 @@ void MainCityScence::setUserDataText() {
     at("BitmapLabel_3").setText(player.getUserVipLevel());
 }
 
-void MainCityScence::updateVipView() {
-    const std::string badge = QvCommon::getVipBadge(account().getUserVipLevel());
-    at("Image_30").visible = !badge.empty();
-    at("Image_30").setPicture(badge);
-}
+void MainCityScence::updateVipView() { showVip(at("Image_30"), account().getUserVipLevel()); }
 
 void MainCityScence::onUserDataChange(std::string, Object* payload) {
     if (isLeft()) return;

@@ -61,7 +61,6 @@ private:
     void takeReplies();
     void recharged(const Cmd::Recharge& result);
     void granted(const Cmd::BuItem& items);
-    void renamed(const Cmd::CreateRole_Request& role);
     void openScreen(const std::string& screen, int z = 0, const std::string& told = "0");
 
     void initHeroWalk();

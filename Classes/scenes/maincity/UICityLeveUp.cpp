@@ -2,6 +2,9 @@
 
 #include "engine/sound.h"
 #include "state/Shorthand.h"
+#include "ui/NewHandManger.h"
+
+#include <algorithm>
 
 bool UICityLeveUp::init() {
     if (!openLayout("CityLeveUp", {.popsIn = true})) return false;
@@ -9,17 +12,16 @@ bool UICityLeveUp::init() {
     const AccountDataManger& player = account();
     const auto before = rules::levelRow(m_previousLevel);
     const std::string level = words(10033);
-    const auto show = [&](const char* widget, int value, bool isLevel) { at(widget).setText(std::to_string(value) + (isLevel ? level : "")); };
-    show("text1", player.getUserLeve(), true);
-    show("text2", player.getUserEnergy(), false);
-    show("text3", player.m_energyLimit, false);
-    show("text4", player.m_heroLevelLimit, true);
-    show("text5", player.m_equipStrengthLimit, true);
-    show("text1_0", m_previousLevel, true);
-    show("text2_0", m_previousEnergy, false);
-    show("text3_0", before.energy_limit, false);
-    show("text4_0", before.hero_level_limit, true);
-    show("text5_0", before.equip_strength_limit, true);
+    const struct { int before, now; std::string unit = {}; } rows[] = {{m_previousLevel, player.getUserLeve(), level},
+                                                                  {m_previousEnergy, player.getUserEnergy()},
+                                                                  {before.energy_limit, player.m_energyLimit},
+                                                                  {before.hero_level_limit, player.m_heroLevelLimit, level},
+                                                                  {before.equip_strength_limit, player.m_equipStrengthLimit, level}};
+    for (int i = 1; const auto& row : rows) {
+        const std::string text = "text" + std::to_string(i++);
+        at(text + "_0").setText(row.before);
+        at(text).setText(std::to_string(row.now) + row.unit);
+    }
 
     QvCommon::AddSpriteResNameToOpenUi(m_uiName, "ui/tx/Tavern/tx_xiangzhi0xin.png");
     auto& glow = make<Image>("ui/tx/Tavern/tx_xiangzhi0xin.png");
@@ -32,7 +34,16 @@ bool UICityLeveUp::init() {
 }
 
 std::span<const GuideStep> UICityLeveUp::guideSteps() const {
-    static constexpr auto read = [](int step) { return GuideStep{.id = step, .press = "Button_16", .pointer = NoPointer}; };
-    static constexpr GuideStep steps[] = {read(8722), read(8760), read(8794), read(8819), read(8836)};
+    static constexpr GuideStep steps[] = {{8722}, {8760}, {8794}, {8819}, {8836}};
     return steps;
+}
+
+// The lesson counts when the button is touched, the first one whatever becomes of the touch.
+void UICityLeveUp::gotoNextNewHandStep(int step) {
+    if (std::ranges::find(guideSteps(), step, &GuideStep::id) == guideSteps().end()) return;
+    const auto touched = [step](Widget* button, TouchPhase phase) {
+        if (step == 8722 || phase == TouchPhase::Ended) NewHandManger::sharedNewHandManger()->gotoNewHandStepWithNull(step);
+        button->onTouch(*button, phase);
+    };
+    NewHandManger::sharedNewHandManger()->gotoNewHandStepWithBtnNoAll(step - 1, &at("Button_16"), {this, touched}, nullptr, false, true);
 }

@@ -8,6 +8,7 @@ public:
     UICityLeveUp() = default;
     UICityLeveUp(int previousLevel, int previousEnergy) : m_previousLevel(previousLevel), m_previousEnergy(previousEnergy) {}
     bool init() override;
+    void gotoNextNewHandStep(int step) override;
 
 private:
     std::span<const GuideStep> guideSteps() const override;

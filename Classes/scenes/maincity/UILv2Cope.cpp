@@ -20,8 +20,9 @@ bool UILv2Cope01::init() {
 
 void UILv2Cope01::initView() {
     auto& offer = make<MixedLine>();
-    offer.append({.text = words(10128) + std::to_string(UIPrompt::energyPrice()), .fontSize = 24});
-    offer.append({.picture = "icon_gem1.png"});
+    const int price = UIPrompt::energyPrice();
+    offer.append({.text = price ? words(10128) + std::to_string(price) : words(10262), .fontSize = 24});
+    if (price) offer.append({.picture = "icon_gem1.png"});
     offer.append({.text = words(10210), .fontSize = 24});
     Widget& plate = at("Image_price");
     offer.anchor = {0.5f, 0.5f};

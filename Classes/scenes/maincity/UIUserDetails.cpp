@@ -29,9 +29,8 @@ bool UIUserDetails::init() {
 void UIUserDetails::initView() {
     const AccountDataManger& player = account();
     const auto row = rules::levelRow(player.getUserLeve());
-    const std::string badge = QvCommon::getVipBadge(player.getUserVipLevel()), level = words(10033);
-    at("Image_10").visible = !badge.empty();
-    at("Image_10").setPicture(badge);
+    const std::string level = words(10033);
+    showVip(at("Image_10"), player.getUserVipLevel());
     at("text2_1_2").setText("ID:" + player.m_uid);
     at("text2_0").setText(std::to_string(row.hero_level_limit) + level);
     at("text2_4").setText(std::to_string(player.getUserLeve()) + level);

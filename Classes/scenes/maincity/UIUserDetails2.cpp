@@ -16,7 +16,6 @@ bool UIUserDetails2::init() {
 }
 
 void UIUserDetails2::onExchangeCode(const std::string& code) {
-    if (isWaitingFor(CP_EXCHANGE_CODE)) return;
     Cmd::TemplateStr_Request request;
     request.set_id(code);
     ask(CP_EXCHANGE_CODE, request);
@@ -32,6 +31,6 @@ void UIUserDetails2::take(const Cmd::ItemList& gifts) {
         stack.m_level = gift.level();
     }
     parent()->add(UITaskReward::create(stacks));
-    account().addItemList(gifts, true);
+    applyReply();
     close();
 }

@@ -55,7 +55,7 @@ void MainCityScence::initHeroST(std::vector<std::string> heroIds) {
         line.colour = {77, 51, 102};
         line.position = {88, 53};
         bubble.add(line);
-        at("Panel_45").add(bubble);
+        at("Panel_talk").add(bubble);
         hero.bubble = bubble;
         for (const Point place : mapPlaces("ui/tt.tmx", "ob" + std::to_string(slot + 1))) hero.path.push_back(place + Point{0, 320});
         StrSplit::split(tables().getConfigtab_card_attribute_sysDataST(hero.heroId).hero_dialoge, ";", hero.lines);

@@ -237,6 +237,10 @@ void UIPrompt::setCount(int count) {
     at("TextField_33").setText("%02d", m_mopUpCount);
 }
 
+void UIPrompt::set_text_title(const std::string& text) {
+    if (Widget* const title = m_layout->find("title")) title->setText(text);
+}
+
 // --- "OK"
 
 void UIPrompt::do_event() {

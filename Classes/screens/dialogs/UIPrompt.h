@@ -38,6 +38,8 @@ public:
     static bool isMeantFor(Object* payload, Node* screen);
 
     bool init() override;
+    void set_text_title(const std::string& text);  // nothing calls these two
+    void SetMopUpCount(int count) { setCount(count); }
 
 private:
     friend class Screen<UIPrompt>;

@@ -11,7 +11,6 @@
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
-#include "ui/UIOpenManager.h"
 
 #include <algorithm>
 
@@ -85,9 +84,7 @@ void UIHeroDetails::refreshUI() {
     setRedPoint();
 }
 
-void UIHeroDetails::onUserDataChange(std::string, Object*) {
-    if (!QvCommon::GetIsMopUp()) setUIWithHeroID(m_heroId);
-}
+void UIHeroDetails::onUserDataChange(std::string, Object*) { setUIWithHeroID(m_heroId); }
 
 // The name with its "+1", both in the middle of the plate.
 void UIHeroDetails::showName() {
@@ -178,6 +175,6 @@ void UIHeroDetails::onExit() {
     ObserverManger& events = *ObserverManger::shareObserverManger();
     events.unregisterCallBackEvent("userDataChange", this, &UIHeroDetails::onUserDataChange);
     auto* const hall = as<UiHeroSet>(QvCommon::getUiPtrByName("UiHeroSet"));
-    if (hall && !UIOpenManager::shareUIOpenManager()->m_s_isUnloadMaincityRes) hall->reSetScrollView();
+    if (hall && m_isClosed) hall->reSetScrollView();  // else the whole city leaves
     Screen::onExit();
 }

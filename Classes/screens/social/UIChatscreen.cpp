@@ -85,9 +85,7 @@ void UIChatscreen::showMessage(const Cmd::TalkBroad& message) {
 
     showHead(speaker, message.uid(), message.figure());
     speaker.at("Label_14").setText(message.name());
-    const int vip = own ? account().getUserVipLevel() : 0;  // messages do not tell that of others
-    speaker.at("Image_37").visible = vip > 0;
-    speaker.at("Image_37").setPicture(vip > 12 ? "icon_vip3.png" : vip > 7 ? "icon_vip2.png" : "icon_vip1.png");
+    showVip(speaker.at("Image_37"), own ? account().getUserVipLevel() : 0);  // messages do not tell that of others
 
     const Colour colour = bubble.at("Label_43").colour;
     MixedLine& said = *UtilForText::createRichTextWithText(getRichDatasDataByText(message.text(), colour));

@@ -1,6 +1,7 @@
 // What the login screen asks the account server, and how it reads the answers: plain texts, cut at their separators.
 #include "config/StrSplit.h"
 #include "engine/files.h"
+#include "engine/layout.h"
 #include "net/HttpManager.h"
 #include "scenes/login/UIDenglu.h"
 #include "scenes/login/UIGongGao.h"
@@ -47,23 +48,52 @@ void UIDenglu::GetServerListHttpCallBack(const std::string& text) {
 
 // --- the log-in: "e=0&n=name&u=id&t=token&a=address&s=server&p=password", or a refusal of fewer pairs
 
+static int statusOf(const std::string& answer) {
+    const auto pairs = StrSplit::split(answer, "&");
+    const auto first = pairs.empty() ? pairs : StrSplit::split(pairs[0], "=");
+    return first.size() > 1 ? numberIn(first[1]) : -1;
+}
+
 void UIDenglu::SendLoginHttp() {
     UIDenglu* const screen = onStage();
     if (!screen) return;
     m_bHadLoginHttp = false;
     screen->setLayoutForLogin(false);
     screen->after(10, &UIDenglu::giveUp);
-    get(QvCommon::getLoginUrl(), "login_http", {screen, &UIDenglu::LoginHttpCallBack});
+    get(QvCommon::getLoginUrl(QvCommon::getAccountName()), "login_http", {screen, &UIDenglu::LoginHttpCallBack});
 }
 
 void UIDenglu::LoginHttpCallBack(const std::string& text) {
+    constexpr int unknownName = 5;
+    const std::string name = QvCommon::getAccountName();
+    if (statusOf(text) == unknownName && !name.empty())
+        return get(QvCommon::getRegisterUrl(name, ""), "login_http", {this, &UIDenglu::beginAgain});
     if (takeAccount(text)) loginSDKOK();
+}
+
+// The server has lost the account: a new one has its name, and nothing else of what the settings hold.
+void UIDenglu::beginAgain(const std::string& answer) {
+    const std::string password = QvCommon::getAccountPwd();
+    if (!takeAccount(answer)) return;
+    const std::string name = QvCommon::getAccountName();
+    QvCommon::setAccountName("");
+    QvCommon::setAccountName(name);
+    QvCommon::setAccountPwd(password);
+    loginSDKOK();
+}
+
+void UIDenglu::logInAs(const std::string& name, engine::Call<void()> accepted) {
+    const auto answered = [this, accepted](const std::string& answer) {
+        if (!takeAccount(answer)) return;
+        accepted();
+        loginSDKOK();
+    };
+    get(QvCommon::getLoginUrl(name), "login_http", {this, answered});
 }
 
 bool UIDenglu::takeAccount(const std::string& answer) {
     const auto pairs = StrSplit::split(answer, "&");
-    const auto first = pairs.empty() ? pairs : StrSplit::split(pairs[0], "=");
-    const int status = first.size() > 1 ? numberIn(first[1]) : -1;
+    const int status = statusOf(answer);
     log("LoginHttpCallBack:%d pairs, status %d", pairs.size(), status);
     if (pairs.size() < 5 || status != 0) return refused(status), false;
     for (size_t i = 1; i < pairs.size(); ++i) ParseLoginHttpStr(int(i), pairs[i]);
@@ -88,4 +118,32 @@ void UIDenglu::ParseLoginHttpStr(int position, const std::string& pair) {
     case 6: return QvCommon::setAccountPwd(value);
     default: log("error: ParseLoginHttpStr...");
     }
+}
+
+// --- the panel for testers. Nothing opens it
+
+void UIDenglu::AddTestUi() {
+    QvCommon::AddSpriteFramesWithFile("changeuserid_forTest0", false);
+    Widget* const panel = loadLayout("ui/changeuserid_forTest.ExportJson");
+    if (!panel) return;
+    panel->name = "Panel_test";
+    panel->touchable = panel->visible = false;
+    add(panel, 100);
+    auto& name = panel->at<TypeField>("TextField_33");
+    name.onType = [](TypeField& field, Typing what) {
+        if (what == Typing::Attached) field.setText("");
+        else if (what == Typing::Detached) log("%s", words(80015));
+        else if (what == Typing::Inserted) log("%s:%s", words(80016), field.text());
+        else log("%s", words(80017));
+    };
+    const auto hide = [panel] { panel->visible = false; };
+    press(panel->at("btn_back"), hide);
+    press(panel->at("btn_sure"), [this, hide, &name] {
+        hide();
+        logInAs(name.text());
+    });
+}
+
+void UIDenglu::ShowChangeUseIdForTest() {
+    if (Node* const panel = child("Panel_test")) panel->visible = true;
 }
