@@ -65,7 +65,8 @@ TEST_F(MadServer, LeavesEverySumWhole) {
         tell(&Player::initCopyDataFromNet), tell(&Player::initCopyRoomDataFromNet), tell(&Player::initTowerDataFromNet);
         account().initCopyWinDataFromNet(any<Cmd::TowerResult_Response>(), anyNumber(), int(dice() % 14));
         account().initMopUpDataFromNet(any<Cmd::MopupTower_Response>(), anyNumber(), int(dice() % 14));
-        tell(&Player::initTowerBoxReward), tell(&Player::initNomalMarketDataFromNet), tell(&Player::initDevilDataFromNet);
+        tell(&Player::initTowerBoxReward);
+        account().initMarketFromNet(int(dice() % 4), any<Cmd::Market>());
         tell(&Player::initSignRecord), tell(&Player::AddSignResponse), tell(&Player::initMailItemList);
         tell(&Player::setTavernST), tell(&Player::addTavernResponse), tell(&Player::initArenaFromNet);
         tell(&Player::initOpponentFromNet), tell(&Player::initArenaRecord), tell(&Player::resetOpponetFromNet);
