@@ -1,63 +1,10 @@
 // How hard the game is: the campaign, played by teams as they are after winning each stage before once, and what opens
 // by the player's level, played by teams as such players have them.
-#include "tests/scene/Fight.h"
+#include "bench/balance.h"
 
 #include <cstdio>
 
 namespace {
-
-const std::vector<int> joining = {1002, 1001, 1018, 1004, 1005};  // in this order
-
-struct Team {
-    std::vector<int> cards;
-    int level, quality;
-    int pieces = 0;  // the level of all that they wear; 0: nothing
-
-    static Team ofPlayer(int level) { return {joining, std::min(60, level + 3), (level + 3) / 6, level / 2}; }
-
-    Cmd::HeroList heroes() const {
-        Cmd::HeroList list;
-        for (const int card : cards) {
-            Cmd::Hero& hero = *list.add_list();
-            hero.set_id(card);
-            hero.set_tid(card);
-            hero.set_level(level);
-            hero.set_advlv(tables().getConfigtab_card_attribute_sysDataST(card).hero_star);
-            hero.set_qualv(quality);
-            for (int skill = 0; skill < 6; ++skill) hero.add_list()->set_level(skill < 2 ? std::max(1, level / 2) : 1);
-        }
-        return list;
-    }
-    Cmd::ItemList worn() const {
-        Cmd::ItemList list;
-        for (const int card : cards)
-            for (int place = 0; place < 6 && pieces > 0; ++place) {
-                const bool casts = tables().getConfigtab_card_attribute_sysDataST(card).hero_sub_type;
-                Cmd::Item& piece = *list.add_list();
-                piece.set_id(1000001 + list.list_size());
-                piece.set_tid(300001 + pieces / 6 * 100 + casts * 10 + place);
-                piece.set_num(1);
-                piece.set_level(pieces);
-                piece.set_htid(card);
-            }
-        return list;
-    }
-    void join() const {
-        std::vector<std::string> lineup;
-        Cmd::EnterDevil_Response hired;
-        account().initItemList(worn());
-        account().initHeroList(heroes());
-        *hired.mutable_hlist() = heroes().list();
-        std::ranges::fill(account().m_throneEnter.m_seats, 0);
-        for (const int card : cards) {
-            account().initThroneEnterSeat(card, int(lineup.size()));
-            lineup.push_back(std::to_string(card));
-        }
-        lineup.resize(5, "0");
-        account().setNomalLineup(lineup);
-        account().initThroneEnterDataFromNet(hired);
-    }
-};
 
 int standing(const Units& side) {
     return int(std::ranges::count_if(side, [](BaseSprite* unit) { return unit != nullptr; }));
@@ -110,6 +57,7 @@ void playCampaign(Fight& fight) {
 
 void benchBalance() {
     Fight fight;  // one for all: the pictures stay
+    proveWorth(fight);
     playCampaign(fight);
     const struct { int stage, player; const char* wanted; } others[] = {
         {406801, 8, " special copy (nearly always)"}, {406903, 16, " special copy (nearly always)"},

@@ -153,10 +153,11 @@ void groundsPart() {
     onAllCores(5, [](size_t i) {
         if (i == 0) save(cityGround(), "bg/bg_zcj.png");
         else if (i == 4) save(titlePicture(), "gamelog.png");
-        else for (const char* wave : {"1", "2", "3"})
-            save(battleGround(int(i)), "map/map_0" + std::to_string(i) + "0" + wave + ".png");
+        else save(battleGround(int(i)), std::vector{"", "map/map_0101.png", "map/map_0201.png", "map/map_0302.png"}[i]);
     });
-    save(battleGround(2), "map/map_0301.png");
+    const std::string maps = package + "/map/map_";  // the arena stands in the desert
+    std::filesystem::remove(maps + "0301.png");
+    std::filesystem::create_hard_link(maps + "0201.png", maps + "0301.png");
     writeStory(), writeWorld(1), writeWorld(2), writeHalls();
     makeRoom(package + "/ui/tt.tmx");
     std::ofstream(package + "/ui/tt.tmx") << cityWays();

@@ -12,7 +12,7 @@ namespace {
 void writeEmptySheet(const std::string& package, const std::string& name) {
     static const unsigned char dot[] = {  // a picture of one clear pixel
         0x89, 'P', 'N', 'G', 13, 10, 26, 10, 0, 0, 0, 13, 'I', 'H', 'D', 'R', 0, 0, 0, 1, 0, 0, 0, 1, 8, 6, 0, 0, 0, 0x1f,
-        0x15, 0xc4, 0x89, 0, 0, 0, 13, 'I', 'D', 'A', 'T', 0x78, 0x9c, 0x63, 0, 1, 0, 0, 5, 0, 1, 0x0d, 0x0a, 0x2d, 0xb4,
+        0x15, 0xc4, 0x89, 0, 0, 0, 10, 'I', 'D', 'A', 'T', 0x78, 0x9c, 0x63, 0, 1, 0, 0, 5, 0, 1, 0x0d, 0x0a, 0x2d, 0xb4,
         0, 0, 0, 0, 'I', 'E', 'N', 'D', 0xae, 0x42, 0x60, 0x82};
     const std::string path = package + "/uiplist/" + name;
     if (std::filesystem::exists(path + ".pvr.ccz") && std::filesystem::file_size(path + ".pvr.ccz") > sizeof dot) return;

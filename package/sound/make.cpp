@@ -183,6 +183,9 @@ const Effect effects[] = {
     {"skillsound/magic.wav", 0.8, [](Track& t) { t.slide(0, 500, 1500, 0.4, 0.4), t.pluck(0.1, 88, 0.5, 0.7), t.pluck(0.2, 95, 0.4, 0.6); }},
     {"skillsound/heal.wav", 0.9, bells({76, 81, 88}, 0.08, 0.4)},
     {"skillsound/boom.wav", 0.8, [](Track& t) { t.noise(0, 1.4, 0.75, 0.08, 6), t.slide(0, 140, 40, 0.8, 0.5); }},
+    {"skillsound/fall_low.wav", 0.6, [](Track& t) { t.slide(0, 260, 110, 0.6, 0.5), t.noise(0.35, 0.4, 0.2, 0.08, 12); }},
+    {"skillsound/fall_high.wav", 0.6, [](Track& t) { t.slide(0, 620, 300, 0.5, 0.45), t.noise(0.35, 0.3, 0.2, 0.12, 12); }},
+    {"skillsound/fall_monster.wav", 0.8, [](Track& t) { t.slide(0, 150, 55, 0.8, 0.7), t.noise(0, 0.6, 0.6, 0.1, 5); }},
     {"hero_voice/cheer_low.wav", 0.4, [](Track& t) { t.slide(0, 190, 260, 0.6, 0.18), t.slide(0.2, 260, 220, 0.6, 0.18); }},
     {"hero_voice/cheer_high.wav", 0.4, [](Track& t) { t.slide(0, 420, 560, 0.5, 0.16), t.slide(0.18, 560, 500, 0.5, 0.18); }},
 };

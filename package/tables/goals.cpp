@@ -9,12 +9,11 @@ static std::string orNone(const std::string& text) { return text.empty() ? "-1" 
 void makeGoals() {
     std::vector<tab_task_sysDataStruct> tasks;
     for (const Line& from : sheet("tasks")) {
-        const bool daily = from.has("daily");
         tab_task_sysDataStruct task;
         task.id = from.number("id");
         task.task_name = from.text("name");
         task.task_description = from.text("words");
-        task.task_type = daily ? 0 : 4;
+        task.task_type = from.has("daily") ? 0 : 4;
         task.start_condition = from.number("start");
         task.task_postpose_id = orNone(from.text("after"));
         task.task_complete_type = from.number("kind");
@@ -27,7 +26,7 @@ void makeGoals() {
         task.task_equip_reward = "-1";
         task.task_exp_reward = from.number("exp");
         task.task_skip = orNone(from.text("leads"));
-        task.task_integral_reward = daily ? 14 : 0;
+        task.task_integral_reward = from.number("daily");
         task.task_icon = "icon_" + from.text("icon") + ".png";
         tasks.push_back(task);
     }
@@ -50,7 +49,7 @@ void makeGoals() {
         activity.activity_details = from.text("words");
         activity.bubbling_txt = from.text("note");
         activity.activity_envoy_icon = activity.activity_open_time = activity.activity_end_time = "-1";
-        activity.is_open = activity.activity_type != 8;  // for a feast: half of the market's prices
+        activity.is_open = activity.activity_type != 8 && activity.activity_type != 13;  // half prices have their day of the week
         activities.push_back(activity);
 
         const auto text = split(from.text("goals"), ':');
@@ -66,6 +65,7 @@ void makeGoals() {
     write("activity_manage_sys", activities);
     write("activity_data_sys", goals);
 
+    const int gold[] = {2000, 3000, 0, 4000, 5000, 6000, 7000, 8000, 9000, 10000, 20000};  // the calendar shows "2千", "1万"
     std::vector<tab_sign_data_sysDataStruct> days;
     for (int i = 0; i < 93; ++i) {
         const int day = i % 31 + 1, heroes[] = {1005, 1013, 1006};
@@ -75,7 +75,7 @@ void makeGoals() {
         row.item_reward_id = -1;
         row.vip_multiple = 1;
         if (day == 7) row.item_reward_id = 101000 + heroes[i / 31], row.item_num = 1;
-        else if (day % 3 == 1) row.gold_reward = 2000 + 500 * day;
+        else if (day % 3 == 1) row.gold_reward = gold[day / 3];
         else if (day % 3 == 2) row.diamond_reward = 10 + day;
         else row.item_reward_id = day % 2 ? 100102 : 104001 + day / 12, row.item_num = 2;
         if (day % 5 == 0) row.vip_level = 1 + day / 10, row.vip_multiple = 2;

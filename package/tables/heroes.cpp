@@ -4,6 +4,10 @@
 
 static std::string text(int number) { return std::to_string(number); }
 
+// The same for every card, and nothing adds to them: more of them harms their owner, none at all means that no blow is ever
+// critical or misses.
+constexpr int criticalShare = 5, evadeShare = 1;
+
 void makeHeroes() {
     const auto kinds = sheetBy("kinds", "kind");
     const auto skills = sheetBy("skills", "id");
@@ -53,12 +57,14 @@ void makeHeroes() {
         card.hero_hp_grow = float(kind.real("hpGrow"));
         card.hero_act_grow = float(kind.real("attackGrow"));
         card.hero_defence_grow = float(kind.real("defenceGrow"));
-        card.hero_crit_grow = card.hero_evade_grow = 0.3f;
+        card.physics_crit = criticalShare;
+        card.hero_evade = evadeShare;
         card.move_speed = 120;
         card.attact_interval = 1300;
         card.hero_dialoge = from.text("talk");
-        card.voice_resource = "-1";
-        card.click_voice_resource = card.pitch_voice_resource = card.hero_type % 2 ? "cheer_low.wav" : "cheer_high.wav";
+        const std::string voice = card.hero_type % 2 ? "low.wav" : "high.wav";
+        card.voice_resource = hero ? "fall_" + voice : "fall_monster.wav";
+        card.click_voice_resource = card.pitch_voice_resource = "cheer_" + voice;
         card.skill_track_coor = "0,90;40,80;40,80;40,80;0,0;0,0;40,80";
         card.star_quene = card.hero_type;
         card.star_shard_needs = text(hero ? 100000 + id : 101002) + ",10,30,80,180,330";
@@ -66,7 +72,8 @@ void makeHeroes() {
         // As the game counts it at level 1: without what comes from quality.
         card.hero_fighting_capacity =
             int(card.energy_restore * 0.18 + (card.hero_hp + card.hero_hp_grow) * 0.09 + kind.number("attack") +
-                card.hero_act_grow + (card.armor + card.magic_resist + card.hero_defence_grow * 1.3) * 0.4 + 25);
+                card.hero_act_grow + (card.armor + card.magic_resist + card.hero_defence_grow * 1.3) * 0.4 +
+                criticalShare * 0.5 + evadeShare * 0.4 + 25);
         cards.push_back(card);
 
         for (int q = 0; q <= (hero ? 13 : 5); ++q) {
@@ -81,7 +88,6 @@ void makeHeroes() {
             (magic ? row.hero_add_5 : row.hero_add_4) = 6 * q;
             row.hero_add_6 = 60 * q;
             row.hero_add_8 = row.hero_add_9 = 3 * q;
-            row.hero_add_14 = row.hero_add_16 = q;
             qualities.push_back(row);
         }
     }
@@ -89,7 +95,7 @@ void makeHeroes() {
         tab_card_star_sysDataStruct row;
         row.id = kind.number("kind");
         const auto grow = [&](const char* column, std::initializer_list<float*> fields) {
-            const double base = *column ? kind.real(column) : 0.3, factors[] = {1, 1.2, 1.45, 1.75, 2.1};
+            const double base = kind.real(column), factors[] = {1, 1.2, 1.45, 1.75, 2.1};
             int star = 0;
             for (float* field : fields) *field = float(base * factors[star++]);
         };
@@ -99,10 +105,6 @@ void makeHeroes() {
                             &row.four_star_act_grow, &row.five_star_act_grow});
         grow("defenceGrow", {&row.one_star_defence_grow, &row.two_star_defence_grow, &row.three_star_defence_grow,
                              &row.four_star_defence_grow, &row.five_star_defence_grow});
-        grow("", {&row.one_star_crit_grow, &row.two_star_crit_grow, &row.three_star_crit_grow, &row.four_star_crit_grow,
-                  &row.five_star_crit_grow});
-        grow("", {&row.one_star_evade_grow, &row.two_star_evade_grow, &row.three_star_evade_grow,
-                  &row.four_star_evade_grow, &row.five_star_evade_grow});
         row.card_star_goldexpend = "1000,5000,20000,60000";
         stars.push_back(row);
     }

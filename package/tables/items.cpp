@@ -84,14 +84,14 @@ void makeItems() {
                 &piece.equip_1,  &piece.equip_2,  &piece.equip_3,  &piece.equip_4,  &piece.equip_5,  &piece.equip_6,  &piece.equip_7,
                 &piece.equip_8,  &piece.equip_9,  &piece.equip_10, &piece.equip_11, &piece.equip_12, &piece.equip_13, &piece.equip_14,
                 &piece.equip_15, &piece.equip_16, &piece.equip_17, &piece.equip_18, &piece.equip_19, &piece.equip_20};
-            const auto attribute = [&](int kind, double base, double grow) {
+            const auto attribute = [&](int kind, int base, double grow) {
                 char numbers[40];
-                std::snprintf(numbers, sizeof numbers, "%d,%.1f", int(base * (quality + 1)), grow * (quality + 1));
+                std::snprintf(numbers, sizeof numbers, "%d,%.1f", base * (quality + 1), grow);
                 *columns[kind - 1] = numbers;
                 piece.equip_attribute += (piece.equip_attribute.empty() ? "" : ";") + text(kind);
             };
-            attribute(row.number("attribute"), row.real("base"), row.real("grow"));
-            if (place == 0 && quality >= 4) attribute(14, 1, 0.1);
+            attribute(row.number("attribute"), row.number("base"), row.real("grow") + row.real("more") * quality);
+            if (place == 0 && quality >= 4) attribute(6, 8, quality);  // weapons of legend
             pieces.push_back(piece);
 
             if (quality != 2) continue;

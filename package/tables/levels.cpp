@@ -36,17 +36,15 @@ void makeLevels() {
         row.onekey_strength = true;
         row.expedition_onekey_times = vip >= 3;
         row.charge_demand = demands[vip];
-        row.skill_point_limit = 10 + vip;
         row.market = 1;
         const auto line = [&](const char* what, int count, const char* unit) {
             row.vip_descrption += what + std::to_string(count) + unit + "\\n";
         };
-        line("每日免费购买体力 ", row.free_energy_buy_times, " 次");
+        line("每日免费体力 ", row.free_energy_buy_times, " 次");
         line("每日免费炼金 ", row.free_golden_times, " 次");
         line("每日免费重置关卡 ", row.free_reset_elite_checkpoints_times, " 次");
         line("每日可重置世界首领 ", row.reset_boss_times, " 次");
         line("每日可重置恶魔塔 ", row.reset_expedition_times, " 次");
-        line("技能点上限 ", row.skill_point_limit, " 点");
         line("牢房 ", row.prison_seats, " 间");
         if (vip >= 3) row.vip_descrption += "可以扫荡恶魔塔\\n";
         if (vip >= 4) row.vip_descrption += "黑市永久开放\\n";

@@ -11,26 +11,39 @@ constexpr int plain = 210000;  // effect ids: 10 for each row of the data; 1 mor
 struct Effects {
     std::vector<Line> rows = sheet("effects");
     // The ids of "stun,blow" as a unit of this sort uses them, and what they tell the player.
-    std::string ids(const std::string& names, bool magic, std::string& words) const {
+    std::string ids(const std::string& names, bool magic, std::string whom, std::string& words) const {
         std::string all;
+        std::vector<std::string> told;
         for (const std::string& name : split(names, ',')) {
             const auto found = std::ranges::find_if(rows, [&](const Line& row) { return row.text("name") == name; });
             if (found == rows.end()) wrong("data/skills.txt: no effect \"" + name + "\"");
-            const int number = plain + int(found - rows.begin()) * 10 + (found->text("hurts") != "yes" ? 0 : magic ? 2 : 1);
+            const int number = plain + int(found - rows.begin()) * 10 + (found->text("strikes") != "yes" ? 0 : magic ? 2 : 1);
             all += (all.empty() ? "" : ",") + std::to_string(number);
-            words = found->text("words") + (words.empty() ? "" : "，并" + words);  // the last one lands first
+            std::string text = found->text("words");
+            if (const size_t at = text.find('N'); at != text.npos) text.replace(at, 1, found->text("seconds"));
+            told.insert(told.begin(), text);  // the last one lands first
+        }
+        for (const std::string& text : told) {  // "降低三名敌人的护甲", after another effect "并降低其护甲"
+            words += words.empty() ? "" : "，并";
+            const size_t at = text.find('*');
+            words += text.substr(0, at);
+            if (at == text.npos) continue;
+            const std::string of = "的", after = text.substr(at + 1);
+            const bool joins = (whom == "自身" || whom == "其") && after.starts_with(of);
+            words += whom + (joins ? after.substr(of.size()) : after);
+            whom = "其";
         }
         return all;
     }
 };
 
 std::string whom(int type, int range) {
-    if (type == 1) return "自己";
-    if (type == 2) return "为全体队友";
-    if (range < 0) return "对目标";
-    if (range == 0) return "对所有敌人";
-    if (range > 10) return "对范围内的敌人";
-    return std::string("对") + (range == 1 ? "一" : range == 2 ? "两" : range == 3 ? "三" : "数") + "名敌人";
+    if (type == 1) return "自身";
+    if (type == 2) return "全体队友";
+    if (range < 0) return "目标";
+    if (range == 0) return "所有敌人";
+    if (range > 10) return "范围内的敌人";
+    return std::string(range == 1 ? "一" : range == 2 ? "两" : "三") + "名敌人";
 }
 
 struct Flights {
@@ -54,15 +67,15 @@ void makeSkills() {
 
     struct Look { bool magic = false; std::string element, flies; int reach = 1; };
     const auto add = [&](int id, const std::string& name, const std::string& icon, int type, int range,
-                         const std::string& names, const std::string& flight, const Look& look) -> auto& {
+                         const std::string& names, const std::string& flight, const Look& look,
+                         const std::string& reached = "") -> auto& {
         tab_skill_visual_effectDataStruct skill;
         skill.id = id;
         skill.skill_name = name;
         skill.skill_icon = icon;
         skill.skill_level = skill.level_demand = 1;
-        std::string words;
-        skill.skill_effect_id = effects.ids(names, look.magic, words);
-        skill.skill_desc = whom(type, range) + words + "。";
+        skill.skill_effect_id = effects.ids(names, look.magic, reached.empty() ? whom(type, range) : reached, skill.skill_desc);
+        skill.skill_desc += "。";
         skill.skill_effect_enlarge = 1;
         skill.skill_prelude = skill.skill_middle = skill.conjure_interrupt = "-1";
         skill.skill_hit_resource = "fx_" + look.element + "_hit";
@@ -79,9 +92,10 @@ void makeSkills() {
     };
     const auto addListed = [&](int id, const std::string& icon, const Look& look) -> auto& {
         const Line& row = listed.at(std::to_string(id));
-        const std::string side = row.text("whom"), field = row.text("field");
+        const auto reached = split(row.text("whom"), ':');
+        const std::string side = reached[0], field = row.text("field");
         auto& skill = add(id, row.text("name"), icon, side == "foes" ? 3 : side == "own" ? 2 : 1, row.number("range"),
-                          row.text("effects"), row.text("flight"), look);
+                          row.text("effects"), row.text("flight"), look, reached.back() == side ? "" : reached.back());
         if (!field.empty()) skill.skill_middle = field == "field" ? "fx_" + look.element + "_field" : field;
         if (row.has("hit")) skill.skill_hit_resource = "-1";
         skill.shock_effect = row.has("shakes");
@@ -99,7 +113,7 @@ void makeSkills() {
         const char* const attacks[] = {"", "重击", "斩击", "射击", "法球", "光弹"};
         // The lightning of 1030 needs nothing that flies; volleys are weaker blow by blow.
         const bool volley = id == 1507;
-        auto& attack = add(200000 + n, attacks[card.number("kind")], icon(200000 + n), 3, -1, volley ? "shot" : "attack",
+        auto& attack = add(200000 + n, attacks[card.number("kind")], icon(200000 + n), 3, -1, volley ? "volley" : "attack",
                            id == 1030 ? "" : id == 1531 ? "shot" : look.flies, look);
         attack.skill_animation_resource = "Attack01";
 
@@ -118,7 +132,7 @@ void makeSkills() {
         const char* const strengths[] = {"", "armourUp", "attackUp", "attackUp", "magicUp", "magicUp"};
         const char* const strengthNames[] = {"", "坚韧", "勇武", "鹰眼", "智慧", "仁心"};
         const struct { const char *name, *effects; int type, range; } reaches[] = {
-            {"统帅光环", "bodyUp", 2, 0}, {"破防", "pierceArmour,pierceResist", 3, -1}, {"威压", "weaken", 3, 0}};
+            {"统帅光环", "armourUp", 2, 0}, {"破防", "pierceArmour,pierceResist", 3, -1}, {"威压", "weaken", 3, 0}};
         auto& strength = add(204000 + n, strengthNames[card.number("kind")], icon(204000 + n), 1, -1,
                              strengths[card.number("kind")], "", look);
         strength.quality_demand = 1;
@@ -131,7 +145,7 @@ void makeSkills() {
                 skills[i].skill_hit_sound = "-1";
     }
     const Look wolf{false, "shadow", "", 1};
-    auto& claws = add(209003, "狼王利爪", "skill_202003.png", 3, -1, "blow", "", wolf);
+    auto& claws = add(209003, "狼王利爪", "skill_202003.png", 3, -1, "combo", "", wolf);
     claws.skill_animation_resource = "Attack07";
     claws.level_demand = 61;  // always counts as level 1
     addListed(206804, "icon_shield.png", {false, "light", "", 1}).skill_animation_resource = "-1";
@@ -140,11 +154,11 @@ void makeSkills() {
     std::vector<tab_skill_effectDataStruct> rows;
     for (size_t i = 0; i < effects.rows.size(); ++i) {
         const Line& from = effects.rows[i];
-        const bool hurts = from.text("hurts") == "yes";
-        for (int type = hurts ? 1 : 0; type <= (hurts ? 2 : 0); ++type) {
+        const bool strikes = from.text("strikes") == "yes";
+        for (int type = strikes ? 1 : 0; type <= (strikes ? 2 : 0); ++type) {
             tab_skill_effectDataStruct row;
             row.id = plain + int(i) * 10 + type;
-            row.skill_demage_type = hurts ? type : -1;
+            row.skill_demage_type = strikes ? type : -1;
             row.skill_main_type = from.number("main");
             row.skill_sub_type = from.number("sub");
             row.skill_effect_type = from.number("kind");

@@ -15,12 +15,19 @@ struct Fight {
     int level, quality, waves, enemies;
     double hp, attack;
     int boss;
+    std::vector<int> others;
     float scale = 1.1f;
 };
 
-std::vector<int> cardsOf(const std::string& role) {
-    std::vector<int> cards;
-    for (const std::string& id : split(sheetBy("monsters", "role").at(role).text("cards"), ',')) cards.push_back(std::stoi(id));
+std::vector<int> numbers(const std::string& list) {
+    std::vector<int> all;
+    for (const std::string& one : split(list, ',')) all.push_back(std::stoi(one));
+    return all;
+}
+// From another one on for each turn.
+std::vector<int> cardsOf(const std::string& role, int turn = 1) {
+    std::vector<int> cards = numbers(sheetBy("monsters", "role").at(role).text("cards"));
+    std::ranges::rotate(cards, cards.begin() + (turn - 1) % int(cards.size()));
     return cards;
 }
 
@@ -31,17 +38,16 @@ std::string monster(int card, bool boss, const Fight& fight, int place) {
     return text(card) + end;
 }
 
-void setFight(Stage& stage, const Fight& fight, int chapterMap) {
-    static const std::vector<int> ordinary = cardsOf("ordinary");
+constexpr const char *forest = "map_0101.png", *desert = "map_0201.png", *volcano = "map_0302.png";
+
+void setFight(Stage& stage, const Fight& fight, const char* land) {
     std::string* const waves[] = {&stage.checkpoint_monsters, &stage.checkpoint_monsters2, &stage.checkpoint_monsters3};
     for (int wave = 1; wave <= fight.waves; ++wave) {
-        char map[40];
-        std::snprintf(map, sizeof map, "map_%02d%02d.png", chapterMap, wave);
-        stage.checkpoint_resource += (wave > 1 ? "," : "") + std::string(map);
+        stage.checkpoint_resource += (wave > 1 ? "," : "") + std::string(land);
         for (int place = 1; place <= fight.enemies; ++place) {
             const bool boss = wave == fight.waves && place == 1;
             *waves[wave - 1] += (place > 1 ? ";" : "") +
-                                monster(boss ? fight.boss : ordinary[size_t(place - 1 + wave / 3) % ordinary.size()], boss, fight, place);
+                                monster(boss ? fight.boss : fight.others[size_t(place - 1 + wave / 3) % fight.others.size()], boss, fight, place);
         }
     }
     stage.checkpoint_hp_ratio = float(fight.hp);
@@ -85,7 +91,6 @@ void showDrops(Stage& stage) {
 
 void addCampaign(std::vector<Stage>& stages) {
     const auto chapters = sheetBy("chapters", "chapter");
-    const std::vector<int> bosses = cardsOf("boss");
     for (const Line& from : sheet("stages")) {
         const int id = from.number("id"), n = id % 100, number = id / 100 % 100;
         const Line& chapter = chapters.at(text(number));
@@ -94,14 +99,14 @@ void addCampaign(std::vector<Stage>& stages) {
         Stage stage = plainStage(id, 1, chapter.number("level"), chapter.number("energy"), 10, chapter.text("name"), from.text("name"));
         stage.checkpoint_description = from.text("words");
         if (from.has("story")) stage.checkpoint_story_trigger_type = from.text("story");
-        Fight fight{level, chapter.number("quality"), 2, 3, ratio, ratio, bosses[size_t(n - 1) % bosses.size()]};
+        Fight fight{level, chapter.number("quality"), 2, 3, ratio, ratio, from.number("boss"), numbers(from.text("others"))};
         if (number == 1 && n <= 2) fight.waves = 1, fight.enemies = 2;
         else if (number == 2) fight.waves = n < 7 ? 2 : 3, fight.enemies = n < 7 ? 4 : 3;
         else if (number == 3) fight.waves = 3;
         if (id == 400101) fight.hp = 0.9, fight.attack = 0.15;  // long enough for its lesson, and nobody dies
-        if (id == 400212) fight.boss = 1519;
-        if (id == 400312) fight.boss = 1506, fight.scale = 1, fight.hp = fight.attack = ratio + 0.07;
-        setFight(stage, fight, number);
+        if (fight.boss == 1531) fight.hp = fight.attack = ratio - 0.08;  // the golems that it summons count, too
+        if (id == 400312) fight.scale = 1, fight.hp = fight.attack = ratio + 0.07;
+        setFight(stage, fight, number == 1 ? forest : number == 2 ? desert : volcano);
         if (id == 400101) stage.checkpoint_boss_hp_ratio = 0.9f, stage.checkpoint_boss_act_ratio = 0.15f;
         stage.blood_bar_is = n == 6 || n == 12;
         if (id == 400306) stage.checkpoint_special_skill = 206804;
@@ -123,15 +128,14 @@ void addCampaign(std::vector<Stage>& stages) {
     const int next = 400001 + (int(chapters.size()) + 1) * 100;
     stages.push_back(plainStage(next, 1, 61, 1, 1, "未知之地", "未知之地"));  // keeps the next chapter shut
     stages.back().checkpoint_group_last_id = next;
-    setFight(stages.back(), {60, 5, 1, 1, 9, 9, 1506}, 3);
+    setFight(stages.back(), {60, 5, 1, 1, 9, 9, 1506, {}}, volcano);
 }
 
 void addTower(std::vector<Stage>& stages) {
-    const std::vector<int> bosses = cardsOf("boss");
     for (int n = 1; n <= 15; ++n) {
-        Stage stage = plainStage(405600 + n, 10, 11 + n, 1, 1, "恶魔之塔", "第" + text(n) + "层");
+        Stage stage = plainStage(405600 + n, 10, 11 + n, 1, 1, "恶魔塔", "第" + text(n) + "层");
         const double ratio = 0.75 + 0.045 * n;
-        setFight(stage, {9 + n, 1 + n / 8, 2, 3, ratio, ratio, bosses[size_t(n - 1) % bosses.size()]}, 3);
+        setFight(stage, {9 + n, 1 + n / 8, 2, 3, ratio, ratio, cardsOf("boss", n)[0], cardsOf("ordinary", n)}, volcano);
         stage.checkpoint_group_last_id = 405615;
         stage.propose_checkpoint_id = n == 1 ? -1 : stage.id - 1;
         stage.gold_reward = 500 + 100 * n;
@@ -142,13 +146,17 @@ void addTower(std::vector<Stage>& stages) {
 }
 
 void addSpecial(std::vector<Stage>& stages) {
-    const struct { int first, type; const char* name; } copies[] = {{406801, 6, "黄金洞窟"}, {406901, 11, "修炼之地"}, {407001, 12, "矿石峡谷"}};
-    const std::vector<int> bosses = cardsOf("boss");
+    const struct { int first, type; const char *name, *words; } copies[] = {
+        {406801, 6, "黄金洞窟", "洞里堆满了金器，守卫可舍不得放手。"},
+        {406901, 11, "修炼之地", "打赢这里的陪练，就能带走经验药水。"},
+        {407001, 12, "矿石峡谷", "峡谷里的晶石和矿石，谁打赢就归谁。"}};
     for (const auto& copy : copies)
         for (int n = 1; n <= 5; ++n) {
             const int level = 4 + 4 * n;
             Stage stage = plainStage(copy.first + n - 1, copy.type, level, 6, 2, copy.name, "难度" + text(n));
-            setFight(stage, {level + 2, n / 2, 1, 3, 0.9, 0.9, bosses[size_t(n - 1)]}, copy.type == 6 ? 2 : copy.type == 11 ? 1 : 3);
+            stage.checkpoint_description = copy.words;
+            setFight(stage, {level + 2, n / 2, 1, 3, 0.9, 0.9, cardsOf("boss", n)[0], cardsOf("ordinary", n)},
+                     copy.type == 6 ? desert : copy.type == 11 ? forest : volcano);
             stage.checkpoint_group_last_id = copy.first + 4;
             const std::string many = text(n + 1);
             if (copy.type == 6) {
@@ -162,10 +170,11 @@ void addSpecial(std::vector<Stage>& stages) {
 }
 
 void addThroneAndBoss(std::vector<Stage>& stages) {
-    const std::vector<int> bosses = cardsOf("boss"), world = cardsOf("world");
+    const std::vector<int> world = cardsOf("world");
     for (int n = 1; n <= 20; ++n) {
         Stage stage = plainStage(408000 + n, 13, 27, 1, 1, n == 1 ? "平民" : throneTitles[n - 2], "魔王宝座");
-        setFight(stage, {24 + n, 3 + n / 7, 1, 4, 0.55 + 0.0245 * n, 0.55 + 0.0245 * n, bosses[size_t(n - 1) % bosses.size()]}, 3);
+        const double ratio = 0.55 + 0.0245 * n;
+        setFight(stage, {24 + n, 3 + n / 7, 1, 4, ratio, ratio, cardsOf("boss", n)[0], cardsOf("ordinary", n)}, volcano);
         stage.checkpoint_group_last_id = 408020;
         stages.push_back(stage);
     }
@@ -174,9 +183,9 @@ void addThroneAndBoss(std::vector<Stage>& stages) {
         const Line& boss = cards.at(text(world[size_t(n - 1)]));
         Stage stage = plainStage(409000 + n, 8, 15, 1, 3, "世界首领", boss.text("name"));
         stage.checkpoint_description = boss.text("words");
-        Fight fight{30, 2, 1, 1, 1, 0.5, world[size_t(n - 1)]};
+        Fight fight{30, 2, 1, 1, 1, 0.5, world[size_t(n - 1)], {}};
         fight.scale = 1;
-        setFight(stage, fight, 3);
+        setFight(stage, fight, volcano);
         stage.checkpoint_group_last_id = stage.id;
         stage.cd_time = 300;  // from the beginning of a fight
         stage.blood_bar_is = true;

@@ -202,6 +202,36 @@ TEST_F(References, Things) {
     }
 }
 
+// A unit's own critical chance and evasion help its opponents: all cards have the same, and nothing may add to them.
+TEST_F(References, WhatIsSoldAsAGainIsOne) {
+    using std::pair;
+    for (const auto& card : rowsOf(tables.card_attribute_sys))
+        EXPECT_EQ(pair(card.physics_crit, card.hero_evade), pair(5, 1)) << card.id;
+    for (const auto& row : rowsOf(tables.card_quality_sys))
+        EXPECT_EQ(pair(row.hero_add_14, row.hero_add_16), pair(0, 0)) << row.id;
+    for (const auto& row : rowsOf(tables.card_star_sys))
+        EXPECT_EQ(pair(row.one_star_crit_grow, row.five_star_evade_grow), pair(0.f, 0.f));
+    for (const auto& effect : rowsOf(tables.skill_effect))
+        EXPECT_TRUE(effect.skill_effect_type != 12 && (effect.skill_sub_type != 2 || effect.skill_effect_type != 10)) << effect.id;
+    for (const auto& piece : rowsOf(tables.equipbase_sys))
+        for (const int kind : numbersIn(piece.equip_attribute, ";")) {
+            EXPECT_TRUE(kind == 4 || kind == 5 || kind == 6 || kind == 8 || kind == 9) << piece.id;
+            EXPECT_GE(std::stof(rules::attributeOf(piece, kind).at(1)), 1) << piece.id << ": a level must show";
+        }
+}
+
+// "2千" for 2500 would be a lie.
+TEST_F(References, ShortAmountsTellTheTruth) {
+    const auto expectRound = [](int amount, int where) {
+        EXPECT_EQ(amount % (amount < 1000 ? 1 : amount < 10000 ? 1000 : 10000), 0) << where << " gives " << amount;
+    };
+    for (const auto& day : rowsOf(tables.sign_data_sys)) expectRound(day.gold_reward, day.id);
+    for (const auto& task : rowsOf(tables.task_sys)) expectRound(task.task_gold_reward, task.id);
+    for (const auto& goal : rowsOf(tables.activity_data_sys))
+        for (const auto& one : StrSplit::split(goal.activity_reward, ";"))
+            if (one != "-1") expectRound(numbersIn(one).at(1), goal.id);
+}
+
 TEST_F(References, ShopsAndRewards) {
     for (const auto& row : rowsOf(tables.market_database_sys)) expectThing(row.item_id,
         "offer " + std::to_string(row.id));
@@ -261,8 +291,10 @@ TEST_F(References, TasksAndGuide) {
 }
 
 TEST_F(References, TextsThatTheCodeSays) {
-    for (const auto& [number, file] : mentions(R"re(\b(?:words|GetLGStr|toast)\((\d{5,6})[,)])re"))
-        EXPECT_TRUE(tables.language.has(std::stoi(number))) << file << " says text " << number;
+    for (const auto& [number, file] : mentions(R"re(\b(10[0-4]\d\d|800[0-3]\d)\b)re"))  // texts have these numbers to themselves
+        if (const int text = std::stoi(number); text > 10001) {
+            EXPECT_TRUE(tables.language.has(text)) << file << " says text " << number;
+        }
 }
 
 }  // namespace

@@ -119,7 +119,7 @@ TEST_F(Battle, ATeamOfNobodyLosesAtOnce) {
 TEST_F(Battle, ThreeWavesFollowOneAnother) {
     fight.own({1002, 1001, 1028, 1008, 1018}, 30);
     fight.enter(stage([](auto& row) {
-        row.checkpoint_resource = "map_0101.jpg,map_0102.jpg,map_0103.jpg";
+        row.checkpoint_resource = "map_0101.jpg,map_0201.jpg,map_0302.jpg";
         row.checkpoint_monsters = "1501,0,1,1,1,1,1";
         row.checkpoint_monsters2 = "1502,0,1,1,1,2,1";
         row.checkpoint_monsters3 = "1507,0,1,1,1,3,1";

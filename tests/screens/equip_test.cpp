@@ -154,7 +154,7 @@ TEST_F(Equipment, TheArrowsGoRoundAllOwnHeroes) {
         player.press(arrow);
         attacks += player.reads("txt_1val") + " ";
     }
-    EXPECT_EQ(attacks, "5 11 8 11 ") << "the chosen place stays";
+    EXPECT_EQ(attacks, "6 16 11 16 ") << "the chosen place stays";
 }
 
 TEST_F(Equipment, SkillsTellWhatTheyDo) {
@@ -182,7 +182,7 @@ TEST_F(Equipment, SkillsTellWhatTheyDo) {
         row.self_act_parameter = one.share;
         row.skill_add_parameter = one.factor;
         tables().skill_effect.store(row);
-        EXPECT_EQ(skillEffects(201002, 2), one.text.empty() ? "" : one.text + "；");
+        EXPECT_EQ(skillEffects(201002, 2), one.text);
     }
 }
 

@@ -76,11 +76,11 @@ TEST_F(AccountTest, AHeroIsWorthWhatItsTablesSay) {
 
     const HeroWarData_ST worth = account().getHeroWarDataWithID(1002);
     EXPECT_EQ(worth.hp, 560 + 576 + 60);
-    EXPECT_EQ(worth.physicsAttack, 104 + 10 + 7) << "4 + 10 x 0.6 of the sword, 5 + 2 of the skill";
+    EXPECT_EQ(worth.physicsAttack, 104 + 14 + 7) << "4 + 10 of the sword, 5 + 2 of the skill";
     EXPECT_EQ(worth.armor, 49);
     EXPECT_EQ(worth.magicResist, 25);
     EXPECT_EQ(worth.magicStrength, 0);
-    EXPECT_EQ(worth.crit, 4) << "3.6 is cut before the quality adds its 1";
+    EXPECT_EQ(worth.crit, 5) << "of every card";
     EXPECT_EQ(worth.moveSpeed, 120);
 }
 
@@ -142,7 +142,7 @@ TEST_F(AccountTest, TasksShowTheirProgressAndTheFinishedFirst) {
 }
 
 TEST_F(AccountTest, PassiveSkillsAreThoseOfTheOwnHeroes) {
-    const auto gain = [] { return account().getHeroWarDataWithID(1003).hpBonus; };
+    const auto gain = [] { return account().getHeroWarDataWithID(1003).armorBonus; };
     loadHeroes({hero(1003, 30, 1, 6)});
     const int own = gain();
     EXPECT_GT(own, 0);

@@ -135,7 +135,7 @@ UIPrompt* UIPrompt::create_smelt_coin() {
     const int price = rules::alchemyGem(free, used);
     const bool isFree = free - used >= 1;
     if (!isFree && player.m_diamond < price) return create_diamond();
-    const std::string gain = words(10279) + number(gold) + "?", vip = number(account().getUserVipLevel());
+    const std::string gain = words(10279) + number(gold) + "？", vip = number(account().getUserVipLevel());
     Lines lines{words(10262), gain, left(std::max(free - used, 0), free), number(player.m_gold)};
     if (!isFree) {
         lines.top = words(10259) + vip + words(10260) + number(free) + words(10261);

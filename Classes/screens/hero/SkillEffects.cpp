@@ -46,7 +46,7 @@ std::string skillEffects(int skill, int level) {
     std::string all;
     for (const std::string& id : StrSplit::split(tables().getConfigtab_skill_visual_effectDataST(skill).skill_effect_id, ",")) {
         const std::string text = getEffect(std::atoi(id.c_str()), level);
-        if (!text.empty()) all += text + "；";
+        if (!text.empty()) all += (all.empty() ? "" : "；") + text;
     }
     return all;
 }

@@ -66,7 +66,7 @@ void UIShijieBoss::initUIData() {
     const WorldBossData_ST state = account().getWorldBossData();
     showFights();
     at("Label_covermsg_0_0_1").at("Label_10_0_1").setText(state.m_damage);
-    at("Label_10_0_2").setText(state.m_rank);
+    at("Label_10_0_2").setText(state.m_rank < 1 ? words(10316) : std::to_string(state.m_rank));
     showBoss();
     showRewards();
     startRest();
