@@ -39,7 +39,7 @@ CopyRoomData_ST AccountDataManger::getCopyRoomDataWithIndex(int index) const {
 }
 
 void AccountDataManger::takeRole(int stage, int level, int experience, int gold, int energy) {
-    m_energy -= tables().getConfigtab_checkpoints_sysDataST(stage).energy_expend;  // what a rise is measured from
+    m_energy = within(int64_t(m_energy) - tables().getConfigtab_checkpoints_sysDataST(stage).energy_expend);  // a rise is measured from it
     m_gold = gold;
     m_exp = experience;
     setUserLeve(level);
