@@ -9,7 +9,6 @@
 #include <filesystem>
 #include <fstream>
 #include <malloc.h>
-#include <numbers>
 #include <random>
 
 using namespace engine;
@@ -61,39 +60,6 @@ void setGoing(const std::vector<Node*>& all, std::mt19937& random) {
     }
 }
 
-// The yardstick: the least that any stage does, composing the places of its nodes.
-struct BareLoop {
-    struct Flat {
-        Point position, anchor;
-        Scale scale;
-        float sin, cos;
-        int parent;
-    };
-    std::vector<Flat> flat;
-    std::vector<Matrix> world;
-
-    explicit BareLoop(const std::vector<Node*>& all) : world(all.size()) {
-        for (Node* node : all) {
-            const float angle = -node->rotation * std::numbers::pi_v<float> / 180;
-            const Size size = node->size();
-            const int parent = node->parent() ? int(std::ranges::find(all, node->parent()) - all.begin()) : -1;
-            flat.push_back({node->position, {node->anchor.x * size.width, node->anchor.y * size.height}, node->scale,
-                            std::sin(angle), std::cos(angle), parent});
-        }
-    }
-    void compose() {
-        for (size_t i = 0; i < flat.size(); ++i) {
-            const Flat& f = flat[i];
-            const float a = f.cos * f.scale.x, b = f.sin * f.scale.x, c = -f.sin * f.scale.y, d = f.cos * f.scale.y;
-            const float left = f.position.x - a * f.anchor.x - c * f.anchor.y;
-            const float up = f.position.y - b * f.anchor.x - d * f.anchor.y;
-            const Matrix own{a, b, c, d, left, up};
-            world[i] = f.parent < 0 ? own : world[size_t(f.parent)] * own;
-        }
-        asm volatile("" : : "r"(world.data()) : "memory");  // somebody may read it
-    }
-};
-
 // Microseconds of one of so many.
 template <class Work> double measure(int times, Work work) {
     const auto from = std::chrono::steady_clock::now();
@@ -107,16 +73,10 @@ void benchBusyStage() {
     for (int left = nodes - 1; left > 0;) fill(*Stage::scene(), left, 0, random);
     std::vector<Node*> all;
     collect(*Stage::scene(), all);
-    BareLoop bare(all);
     setGoing(all, random);
-    double frame = 1e9, yardstick = 1e9;  // other work on the machine only ever adds, so the least time is the true one
-    for (int round = 0; round < 500; ++round) {
-        frame = std::min(frame, measure(10, [] { loop().step(1 / 60.0); }));
-        yardstick = std::min(yardstick, measure(10, [&] { bare.compose(); }));
-    }
-    std::printf("frame of %d nodes, %d actions, %d timers: %.1f us\n", nodes, actions, timers, frame);
-    std::printf("  to a bare loop that composes the same places, %.1f us: %.2f times (at most 1)\n", yardstick,
-                frame / yardstick);
+    double frame = 1e9;  // other work on the machine only ever adds, so the least time is the true one
+    for (int round = 0; round < 500; ++round) frame = std::min(frame, measure(10, [] { loop().step(1 / 60.0); }));
+    std::printf("frame of %d nodes, %d actions, %d timers: %.0f us  (30)\n", nodes, actions, timers, frame);
 }
 
 void benchOpening() {

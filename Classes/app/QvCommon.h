@@ -76,8 +76,6 @@ public:
     static std::string getIconStr(const int& figure);    // the picture of a head
     static std::string getVipBadge(const int& level);    // "": without one
     static std::string getRandomName();                  // for a player; "" when the table has none
-    static bool isGBKCode(const std::string& text);
-    static int isutf8(const char* bytes, unsigned count);
     static void LogToFile(const std::string& text);
 
     // --- open screens and their pictures (ui/QvCommonScreens.cpp)
@@ -117,6 +115,12 @@ public:
     static std::string GetFiendApllyStringFromFile();
     static void SetFiendApllyStringToFile(const std::string& text);
     static void UpdateMainCityRedPoint(const int& kind);  // 100: all
+
+    // --- nothing calls these (spare/UncalledMethods.cpp)
+    static bool isGBKCode(const std::string& text);                // begins with a letter of two bytes
+    static int isutf8(const char* bytes, unsigned count);          // the length that the first byte names; 0: none that fits
+    static void ShowLoadingResUi(Node*);                           // a picture on the running scene
+    static void PrintTextureCacheInfo(Node* node);                 // to the log, in the node's next frame
 
 private:
     QvCommon() = default;

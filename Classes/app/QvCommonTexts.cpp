@@ -1,9 +1,9 @@
 #include "app/QvCommon.h"
 
-#include "app/LocalFileManger.h"
 #include "config/LocalDataManger.h"
 #include "config/rules/Names.h"
 #include "engine/clock.h"
+#include "engine/words.h"
 
 std::string QvCommon::GetLGStr(int id) {
     return LocalDataManger::sharedLocalDataManger()->getConfigtab_language_Data(id).str.c_str();  // up to its first zero byte
@@ -24,18 +24,4 @@ std::string QvCommon::getRandomName() {
     return rules::playerName(surname, name, randomNumber());
 }
 
-bool QvCommon::isGBKCode(const std::string& text) {
-    if (text.size() < 2) return false;
-    const auto first = static_cast<unsigned char>(text[0]), second = static_cast<unsigned char>(text[1]);
-    return first >= 0x81 && first <= 0xfe && second >= 0x40 && second <= 0xfe;
-}
-
-int QvCommon::isutf8(const char* bytes, unsigned count) {
-    for (int length = 7; length >= 2; --length) {
-        const int lead = 0xff << (8 - length) & 0xff;
-        if (unsigned(length) <= count && (bytes[0] & lead) == lead) return length;
-    }
-    return 0;
-}
-
-void QvCommon::LogToFile(const std::string& text) { LocalFileManger::sharedLocalFileManger()->LogToFile(text); }
+void QvCommon::LogToFile(const std::string& text) { log("\n:%s\n", text); }

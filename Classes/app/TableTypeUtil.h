@@ -35,6 +35,9 @@ struct TableTypeUtil {
     static std::string getEquipType(int attribute);          // 1 to 20
     static std::vector<std::string> getEquipAttriVal(int attribute, int equipment);
     static int getHeroChipCount(int heroCardItem);           // the chips that a second card of the hero gives
+
+    // Nothing calls this (spare/UncalledMethods.cpp): the icon over its stars. -1: as many as the hero begins with.
+    static engine::Panel* getHeroIconFromID(int hero, int frameQuality, int star);
 };
 
 struct ImageUtil {

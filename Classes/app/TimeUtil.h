@@ -13,4 +13,8 @@ struct TimeUtil {
     static int getServerLocalTimeInterval();               // the server's clock minus ours, in seconds
     static int64_t getServerSeconds();                     // since 1970, by the server's clock
     static int secondsUntil(int serverTime);               // below 0: it is over
+
+    // --- nothing calls these (spare/UncalledMethods.cpp)
+    static std::string getlocalTime();                     // to the log; answers ""
+    static int64_t getServerTime();                        // of this machine's clock, since 1970; the date goes to the log
 };

@@ -5,11 +5,26 @@
 #include "app/QvCommon.h"
 #include "app/U8SDKInterface.h"
 #include "engine/host.h"
+#include "engine/threads.h"
+#include "engine/widget.h"
 
 #include <filesystem>
 #include <iostream>
 
 namespace {
+
+// Until the next attempt to start it.
+void tellWhy(const std::string& why) {
+    engine::onMainThread([why] {
+        auto& text = engine::make<engine::Text>("本机服务器无法启动，正在重试。\n" + why, 24);
+        text.area = {600, 0};
+        text.alignX = 0.5f;
+        text.outline = 2;
+        text.position = {engine::Stage::visible().width / 2, 200};
+        text.run(engine::delay(5), engine::leaveParent());
+        engine::Stage::add(text, 4000);
+    });
+}
 
 struct Options {
     std::string server{}, package{}, data{};
@@ -48,7 +63,7 @@ int main(int argc, char** argv) {
     if (options.server.empty()) {
         auto program = folder / "server";
         if (!std::filesystem::is_regular_file(program)) program = folder / "make/server/server";
-        server = std::make_unique<LocalServer>(program, options.package, options.data + "/server.save");
+        server = std::make_unique<LocalServer>(program, options.package, options.data + "/server.save", tellWhy);
         if (server->address().empty())
             return std::cerr << "the local server did not start; --server names another\n", 1;
         options.server = server->address();

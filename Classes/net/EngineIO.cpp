@@ -3,32 +3,13 @@
 #include "engine/clock.h"
 #include "engine/json.h"
 #include "engine/words.h"
+#include "net/Packet.h"
 
 #include <cmath>
 
 using namespace engine;
 
-namespace {
-
-// The first packet of the handshake's payload, when it is an "open" packet. Its length stands before it: either after a
-// byte for the kind, in bytes of the values 0 to 9 up to a byte 255, or as text up to a colon.
-std::optional<std::string> openPacket(const std::string& body) {
-    const bool isText = !body.empty() && body[0] >= '0' && body[0] <= '9';
-    const char zero = isText ? '0' : 0, end = isText ? ':' : '\xff';
-    size_t at = isText ? 0 : 1, length = 0;
-    for (; at < body.size() && body[at] != end; ++at) {
-        if (body[at] < zero || body[at] > zero + 9) return {};
-        length = length * 10 + size_t(body[at] - zero);
-        if (length > body.size()) return {};
-    }
-    ++at;
-    if (length == 0 || at + length > body.size() || body[at] != '0') return {};
-    return body.substr(at + 1, length - 1);
-}
-
-constexpr float usualHeartbeat = 18.75f;
-
-}  // namespace
+static constexpr float usualHeartbeat = 18.75f;
 
 EIOClient* EngineIO::connect(const std::string& uri, EIODelegate* delegate) {
     const size_t scheme = uri.find("//");
@@ -57,7 +38,8 @@ void EIOClient::handshake() {
 
 void EIOClient::handshakeResponse(const HttpReply& reply) {
     if (!reply.succeeded) return fail(reply.error);
-    const Json answer(openPacket(reply.body).value_or(""));
+    const auto packets = Packet::DecodePayload(reply.body);
+    const Json answer(!packets.empty() && packets[0].type == Packet::Open ? packets[0].data : "");
     const auto upgrades = answer.texts("upgrades");
     m_sid = answer.text("sid");
     if (m_sid.empty() || upgrades.empty()) return fail("no handshake");

@@ -32,6 +32,10 @@ public:
     void disconnect();  // onClose comes at once. Does nothing before onConnect
     bool isConnected() const { return m_isConnected; }
 
+    // --- nothing calls these (spare/UncalledMethods.cpp): one message by HTTP, in place of the web socket
+    void Polling();
+    void PollResponse(const engine::HttpReply& reply);
+
 private:
     friend struct EngineIO;
     void handshake();

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 // HTTP requests of the game's own. There is one callback for each tag: the next request under it replaces the callback.
 // A request that fails calls nobody.
@@ -14,6 +15,11 @@ public:
 
     void sendGetRequest(const std::string& url, const std::string& tag, CallBack callback);
     void removeTagCallBack(const std::string& tag);
+
+    // --- nothing calls these (spare/UncalledMethods.cpp)
+    void sendPostRequest(const std::string& url, const std::vector<std::string>& pieces, const std::string& tag, CallBack callback);
+    void getFormData(const std::string& text, const std::string& tag, CallBack callback);   // to no address
+    static bool writeFileFromRequest(const engine::HttpReply& reply, const std::string& name);  // in the writable folder
 
 private:
     void onHttpRequestCompleted(const engine::HttpReply& reply);

@@ -24,15 +24,31 @@ private:
         std::error_code wrong;
         std::filesystem::create_directories(Files::writableFolder(), wrong);
         if (tryFile(m_file)) return;
+        const int wrongCode = sqlite3_errcode(m_database);
+        if ((wrongCode == SQLITE_NOTADB || wrongCode == SQLITE_CORRUPT) && putAside() && tryFile(m_file)) return;
         log("[ Settings ] %s cannot be used: %s. Nothing will be remembered", m_file, sqlite3_errmsg(m_database));
         sqlite3_close(m_database);
         tryFile(":memory:");
+    }
+    // Damaged: what can still be saved from it stays beside the new one.
+    bool putAside() {
+        int number = 1;
+        const auto name = [&] { return m_file + ".damaged" + std::to_string(number); };
+        while (std::filesystem::exists(name())) ++number;
+        log("[ Settings ] %s is damaged; it is now %s, and a new one begins", m_file, name());
+        std::error_code wrong, none;
+        for (const char* part : {"-wal", "-shm"}) std::filesystem::rename(m_file + part, name() + part, none);
+        std::filesystem::rename(m_file, name(), wrong);
+        sqlite3_close(m_database);  // not before: it would empty the log
+        m_database = nullptr;
+        return !wrong;
     }
     bool tryFile(const std::string& name) {
         sqlite3_open(name.c_str(), &m_database);
         sqlite3_busy_timeout(m_database, 1000);
         const char* prepare = "pragma journal_mode=wal; pragma synchronous=normal;"
-                              "create table if not exists setting (name text primary key, value) without rowid";
+                              "create table if not exists setting (name text primary key, value) without rowid;"
+                              "select * from setting";  // damage inside shows only to who reads it
         return sqlite3_exec(m_database, prepare, nullptr, nullptr, nullptr) == SQLITE_OK;
     }
     sqlite3* m_database = nullptr;

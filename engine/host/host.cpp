@@ -56,7 +56,7 @@ int Host::play() {
     if (!m_launched) return 1;
     if (!Stage::hasWindow()) Stage::openWindow(view().title, {720, 1280});
     if (!view().headless) {
-        Window::open(view().title, view().pixels);
+        if (!Window::open(view().title, view().pixels)) return 1;
         Speaker::open();
     }
     using Clock = std::chrono::steady_clock;
@@ -64,14 +64,16 @@ int Host::play() {
     Pixels picture;
     Tiles tiles;
     Clock::time_point last = Clock::now(), next = last;
+    bool isSeen = true;  // else time stands still
     while (!ended()) {
         const auto now = Clock::now();
         Window::hand(*this);
-        step(std::min(std::chrono::duration<float>(now - last).count(), 0.05f));
+        step(isSeen ? std::min(std::chrono::duration<float>(now - last).count(), 0.05f) : 0);
         last = now;
+        isSeen = true;
         if (!m_inBackground) {
             if (Window::wasLost()) tiles.marks.clear();
-            view().paint(picture, &tiles);
+            isSeen = view().paint(picture, &tiles);
             Window::show(picture, tiles.painted);
         }
         next = std::max(next + frame, Clock::now() - frame);  // a late frame is made up for, many are not

@@ -27,17 +27,24 @@ Point View::toDesign(float x, float y) const {
     return corner() + Point{x, pixels.height - y} * (1 / scale());
 }
 
-void View::paint(Pixels& target, Tiles* tiles) const {
+// While a scene changes, or what takes the place of something else lacks a picture, the last frame stays. What only comes to
+// the rest appears when it is complete.
+bool View::paint(Pixels& target, Tiles* tiles) const {
+    if (tiles) tiles->painted.clear();
+    if (tiles && loop().next) return false;
     static Canvas& canvas = *new Canvas(0, 0);
     canvas.clear();
     canvas.width = int(pixels.width), canvas.height = int(pixels.height);
     canvas.scale = scale();
     canvas.corner = corner();
+    canvas.hurries = tiles;
     const Matrix root = canvas.root();
     const Size seen = visible();
     canvas.clip(root, {0, 0, seen.width, seen.height});
     if (Stage::scene()) inside::Stagehand::draw(*Stage::scene(), canvas, root);
     canvas.unclip();
+    if (tiles && canvas.leftOut && loop().someLeft) return false;
+    if (tiles) loop().someLeft = false;
 
     if (target.width != canvas.width || target.height != canvas.height) {
         target = Pixels(canvas.width, canvas.height);
@@ -45,6 +52,7 @@ void View::paint(Pixels& target, Tiles* tiles) const {
     }
     constexpr int usual = 720 * 1280;
     engine::paint(canvas, target, canvas.width * canvas.height > usual ? 4 : 1, tiles);
+    return true;
 }
 
 bool Stage::hasWindow() { return view().opened; }

@@ -21,7 +21,8 @@ struct View {
     Point corner() const;  // what lies in the lower left pixel; below 0 beside bars
     Point toDesign(float x, float y) const;  // of a pixel, counted from the upper left
 
-    void paint(Pixels& target, Tiles* tiles = nullptr) const;  // the stage as it stands
+    // The stage as it stands. With tiles, for the window, it never waits for a picture; false: the last frame stays.
+    bool paint(Pixels& target, Tiles* tiles = nullptr) const;
 };
 View& view();
 

@@ -34,7 +34,15 @@ void handKey(Host& host, const SDL_KeyboardEvent& event) {
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) host.closeKeyboard();
 }
 
-bool start() { return SDL_WasInit(SDL_INIT_VIDEO) || SDL_InitSubSystem(SDL_INIT_VIDEO) == 0; }
+// Where nobody sees anything, only who asks for it plays.
+bool start() {
+    if (SDL_WasInit(SDL_INIT_VIDEO)) return true;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (SDL_getenv("SDL_VIDEODRIVER") || (driver != "dummy" && driver != "offscreen")) return true;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return SDL_SetError("there is none"), false;
+}
 
 }  // namespace
 
@@ -48,13 +56,14 @@ Size Window::largest(Size shape) {
     return {float(wide * steps), float(high * steps)};
 }
 
-void Window::open(const std::string& title, Size pixels) {
-    if (!start()) return log("[ Window ] there is no display: %s", SDL_GetError());
+bool Window::open(const std::string& title, Size pixels) {
+    if (!start()) return log("[ Window ] no usable display: %s", SDL_GetError()), false;
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // the picture is finished: a graphics library only costs time
     const int width = int(pixels.width), height = int(pixels.height);
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, 0);
-    if (!window) return log("[ Window ] none could be opened: %s", SDL_GetError());
+    if (!window) return log("[ Window ] none could be opened: %s", SDL_GetError()), false;
     SDL_StopTextInput();
+    return true;
 }
 
 void Window::close() {

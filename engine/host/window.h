@@ -12,7 +12,7 @@ class Host;
 // The window on the display. Without one, nothing here does anything.
 struct Window {
     static Size largest(Size shape); // that fits the display, as wide and high as `shape` in proportion
-    static void open(const std::string& title, Size pixels);
+    static bool open(const std::string& title, Size pixels);  // false: there is no display that anybody sees
     static void close();
     static void show(const Pixels& picture, const std::vector<Area>& changed);
     static bool wasLost();           // since the last call: all of the picture has to be shown again

@@ -31,7 +31,7 @@ void finish(int number, HttpReply&& reply) {
 
 void Http::setReadTimeout(float seconds) { readSeconds = seconds; }
 
-void Http::get(const std::string& url, const std::string& tag, Call<void(const HttpReply&)> done) {
+static void ask(const std::string& url, const std::optional<std::string>& form, const std::string& tag, Done done) {
     static int last = 0;
     const int number = ++last;
     pending()[number] = std::move(done);
@@ -59,7 +59,12 @@ void Http::get(const std::string& url, const std::string& tag, Call<void(const H
         reply.error = std::move(answer.error);
         onMainThread([number, reply = std::move(reply)]() mutable { finish(number, std::move(reply)); });
     };
-    wire::get(*address, connectSeconds, readSeconds, answered);
+    wire::ask(*address, form, connectSeconds, readSeconds, answered);
+}
+
+void Http::get(const std::string& url, const std::string& tag, Done done) { ask(url, {}, tag, std::move(done)); }
+void Http::post(const std::string& url, const std::string& form, const std::string& tag, Done done) {
+    ask(url, form, tag, std::move(done));
 }
 
 bool inside::isAnswerDue() { return Due::count != 0; }

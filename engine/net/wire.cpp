@@ -94,14 +94,19 @@ private:
     asio::steady_timer m_patience{network()};
 };
 
-class Get : public Line {
+class Question : public Line {
 public:
-    Get(const Address& address, float readSeconds, std::function<void(Answer&&)> done)
+    Question(const Address& address, const std::optional<std::string>& form, float readSeconds, std::function<void(Answer&&)> done)
         : Line(address), m_readSeconds(readSeconds), m_done(std::move(done)) {
-        m_request.method(http::verb::get);
+        m_request.method(form ? http::verb::post : http::verb::get);
         m_request.target(address.target);
         m_request.set(http::field::host, address.host + ":" + address.port);
         m_request.set(http::field::connection, "close");
+        if (form) {
+            m_request.set(http::field::content_type, "application/x-www-form-urlencoded");
+            m_request.body() = *form;
+            m_request.prepare_payload();
+        }
         m_parser.body_limit(largestBody);
         m_parser.eager(true);
     }
@@ -124,7 +129,7 @@ private:
 
     const float m_readSeconds;
     const std::function<void(Answer&&)> m_done;
-    http::request<http::empty_body> m_request;
+    http::request<http::string_body> m_request;
     http::response_parser<http::string_body> m_parser;
     beast::flat_buffer m_in;
 };
@@ -221,8 +226,9 @@ std::optional<Address> parse(const std::string& url, const std::string& scheme) 
     return address;
 }
 
-void get(const Address& address, float connectSeconds, float readSeconds, std::function<void(Answer&&)> done) {
-    std::make_shared<Get>(address, readSeconds, std::move(done))->connect(connectSeconds);
+void ask(const Address& address, const std::optional<std::string>& form, float connectSeconds, float readSeconds,
+         std::function<void(Answer&&)> done) {
+    std::make_shared<Question>(address, form, readSeconds, std::move(done))->connect(connectSeconds);
 }
 
 std::shared_ptr<Socket> Socket::open(const Address& address, float connectSeconds, Tell tell) {

@@ -19,7 +19,9 @@ struct Answer {
 };
 
 // The functions below are called, and destroyed, on the network thread.
-void get(const Address& address, float connectSeconds, float readSeconds, std::function<void(Answer&&)> done);
+// With a form it posts, else it gets.
+void ask(const Address& address, const std::optional<std::string>& form, float connectSeconds, float readSeconds,
+         std::function<void(Answer&&)> done);
 
 enum class Event { Opened, Message, Failed, Closed };  // Closed is the last, and always comes
 class Socket {

@@ -43,6 +43,7 @@ void Canvas::clear() {
     pieces.clear();
     corners.clear();
     m_clips.clear();
+    hurries = isNew = lacksPicture = leftOut = false;
     m_resized.nextFrame();
 }
 
@@ -79,8 +80,20 @@ void Canvas::add(const Four& shape, const Piece& piece) {
     if (!rest.empty()) store(rest);
 }
 
+// What stands outside needs no picture.
+bool Canvas::ready(const Pixels& page, const Four& shape) {
+    const Bounds own(shape);
+    const Clip all{0, 0, float(width), float(height), {}};
+    const Clip& clip = m_clips.empty() ? all : m_clips.back();
+    if (own.right <= clip.left || own.left >= clip.right || own.bottom <= clip.top || own.top >= clip.bottom) return false;
+    if (isNew) lacksPicture = true;
+    else page.reading->finish();
+    return !isNew;
+}
+
 void Canvas::part(const Matrix& place, const Patch& picture, Box from, Box to, const Look& look) {
     if (!picture || to.width <= 0 || to.height <= 0 || from.width <= 0 || from.height <= 0 || look.opacity <= 0) return;
+    if (!picture.page->ready() && !ready(*picture.page, cornersOf(place, to))) return;
     const float across = to.width / from.width, up = to.height / from.height;
     const Box onPage{float(picture.x) + from.x, float(picture.y) + from.y, from.width, from.height};
     // From a page's pixels, whose rows run downward, to the screen.
@@ -89,7 +102,7 @@ void Canvas::part(const Matrix& place, const Patch& picture, Box from, Box to, c
     const Matrix toPage = toScreen.inverse();
     const float steps = std::abs(toPage.a) + std::abs(toPage.b) + std::abs(toPage.c) + std::abs(toPage.d);
     if (steps > 0 && steps < 1000)  // neither flat nor too small to see
-        add(cornersOf(place, to), {picture.page.get(), look, toPage, 0, 0, picture.opaque && look.opacity >= 1});
+        add(cornersOf(place, to), {picture.page.get(), look, toPage, 0, 0, picture.opaque() && look.opacity >= 1});
 }
 
 // On whole pixels: sharp and fast. False: it has to be resized while it is painted.
@@ -104,7 +117,7 @@ bool Canvas::straight(const Matrix& toScreen, const Patch& picture, Box onPage, 
     const Resized::Wanted wanted{int(onPage.x), int(onPage.y), int(onPage.width), int(onPage.height), width, height};
     const Pixels* page = picture.page.get();
     Point from{onPage.x, onPage.y};
-    bool opaque = picture.opaque;
+    bool opaque = picture.opaque();
     if (width != wanted.width || height != wanted.height) {
         const Resized::Made& made = m_resized.get(picture, wanted);
         page = made.pixels.get();

@@ -44,6 +44,10 @@ public:
     void unclip() { m_clips.pop_back(); }
     bool closed() const { return !m_clips.empty() && m_clips.back().left >= m_clips.back().right; }  // nothing is seen
 
+    // A picture that is still being read is waited for, unless this frame hurries: then what is new on the stage is left
+    // out as a whole until it has all its pictures.
+    bool hurries = false, isNew = false, lacksPicture = false, leftOut = false;
+
     int width, height;  // in pixels
     float scale;        // pixels of a design point
     Point corner;       // of the stage, in the lower left
@@ -59,6 +63,7 @@ private:
     void part(const Matrix& place, const Patch& picture, Box from, Box to, const Look& look);  // from: rows downward
     bool straight(const Matrix& toScreen, const Patch& picture, Box onPage, const Look& look);
     void add(const Four& shape, const Piece& piece);
+    bool ready(const Pixels& page, const Four& shape);
 
     Resized m_resized;
 

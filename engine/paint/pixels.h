@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/paint/ahead.h"
+
 #include <atomic>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -22,12 +25,14 @@ struct Pixels {
     int width = 0, height = 0;
     std::vector<uint32_t, Bare<uint32_t>> data;  // whatever was there before
     uint32_t number = 0;                         // no other page has it, not even a later one at the same address
+    std::shared_ptr<Ahead> reading{};            // fills it. Null: it is full
 
     Pixels() = default;
     Pixels(int width, int height) : width(width), height(height), data(size_t(width) * size_t(height)) {
         static std::atomic<uint32_t> last{0};
         number = ++last;
     }
+    bool ready() const { return !reading || reading->done(); }
     uint32_t* row(int y) { return data.data() + size_t(y) * size_t(width); }
     const uint32_t* row(int y) const { return data.data() + size_t(y) * size_t(width); }
 };
@@ -36,9 +41,10 @@ struct Pixels {
 struct Patch {
     std::shared_ptr<const Pixels> page{};
     int x = 0, y = 0, width = 0, height = 0;
-    bool opaque = false;
+    mutable std::optional<bool> solid{};  // what opaque() found
 
     explicit operator bool() const { return page != nullptr; }
+    bool opaque() const;  // the page must be ready
 };
 
 }  // namespace engine

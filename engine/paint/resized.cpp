@@ -7,7 +7,6 @@ namespace engine {
 
 namespace {
 
-constexpr int perFrame = 400'000;  // pixels: a few milliseconds
 constexpr int keptFrames = 120;
 
 using Four = float __attribute__((vector_size(16)));
@@ -87,25 +86,31 @@ size_t Resized::Hash::operator()(const std::pair<const Pixels*, Key>& key) const
     return hash;
 }
 
+struct Resized::Work {
+    Made made;
+    Ahead ahead;
+    Work(const Patch& picture, const Wanted& wanted) : ahead([this, picture, wanted] {
+        made.pixels = resize(picture, wanted);
+        made.opaque = std::ranges::all_of(made.pixels->data, [](uint32_t pixel) { return pixel >> 24 == 255; });
+    }) {}
+};
+
 const Resized::Made& Resized::get(const Patch& picture, const Wanted& w) {
+    static const Made none;
     const auto [found, fresh] =
         m_kept.try_emplace({picture.page.get(), {w.x, w.y, w.width, w.height, w.toWidth, w.toHeight}});
     Kept& kept = found->second;
     if (fresh) kept = {picture.page, {}, m_frame, m_frame};
     kept.lastSeen = m_frame;
-    const int area = std::abs(w.toWidth * w.toHeight);
-    if (!kept.made.pixels && kept.firstSeen != m_frame && m_budget > 0) {
-        m_budget -= area;
-        kept.made.pixels = resize(picture, w);
-        kept.made.opaque = std::ranges::all_of(kept.made.pixels->data, [](uint32_t pixel) { return pixel >> 24 == 255; });
+    if (!kept.work && kept.firstSeen != m_frame) {
+        kept.work = std::make_shared<Work>(picture, w);
+        Ahead::begin(std::shared_ptr<Ahead>(kept.work, &kept.work->ahead));
     }
-    return kept.made;
+    return kept.work && kept.work->ahead.done() ? kept.work->made : none;
 }
 
 void Resized::nextFrame() {
-    ++m_frame;
-    m_budget = perFrame;
-    if (m_frame % keptFrames == 0)
+    if (++m_frame % keptFrames == 0)
         std::erase_if(m_kept, [this](const auto& one) { return one.second.lastSeen < m_frame - keptFrames; });
 }
 

@@ -20,7 +20,7 @@ public:
         std::unique_ptr<const Pixels> pixels;
         bool opaque = false;
     };
-    const Made& get(const Patch& picture, const Wanted& wanted);  // without pixels: not worth it, or not in this frame
+    const Made& get(const Patch& picture, const Wanted& wanted);  // without pixels: not worth it, or not yet
     void nextFrame();
 
 private:
@@ -28,13 +28,14 @@ private:
     struct Hash {
         size_t operator()(const std::pair<const Pixels*, Key>& key) const;
     };
+    struct Work;
     struct Kept {
         std::shared_ptr<const Pixels> source;  // so that its address stays its own
-        Made made;
+        std::shared_ptr<Work> work;
         int firstSeen, lastSeen;
     };
     std::unordered_map<std::pair<const Pixels*, Key>, Kept, Hash> m_kept;
-    int m_frame = 0, m_budget = 0;  // pixels that may still be resized in this frame
+    int m_frame = 0;
 };
 
 }  // namespace engine

@@ -24,6 +24,20 @@ static Matrix grown(const Node& node, const Matrix& own) {
 
 void Stagehand::draw(const Node& node, Canvas& canvas, const Matrix& parent, float opacity) {
     if (!node.visible) return;
+    if (!canvas.hurries || node.m_stand.shown) return drawNow(node, canvas, parent, opacity);
+    const bool outermost = !std::exchange(canvas.isNew, true);
+    const size_t pieces = canvas.pieces.size(), corners = canvas.corners.size();
+    drawNow(node, canvas, parent, opacity);
+    node.m_stand.shown = !canvas.lacksPicture && canvas.pieces.size() > pieces;
+    if (!outermost) return;
+    canvas.isNew = false;
+    if (!std::exchange(canvas.lacksPicture, false)) return;
+    canvas.pieces.erase(canvas.pieces.begin() + long(pieces), canvas.pieces.end());
+    canvas.corners.resize(corners);
+    canvas.leftOut = true;
+}
+
+void Stagehand::drawNow(const Node& node, Canvas& canvas, const Matrix& parent, float opacity) {
     constexpr float whole = 1 / 255.f;
     const float seen = opacity * float(node.opacity) * whole;
     const Colour colour = node.colour;

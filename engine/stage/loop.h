@@ -28,6 +28,7 @@ class ScrollArea;
 struct FrameLoop {
     Hold<Scene> scene, next;
     bool frozen = false, stepping = false, ended = false;
+    bool someLeft = false;  // something that was seen, since the last picture
     float timeScale = 1;
     Size visible{720, 1280};
     Timers updates, timers;
@@ -93,6 +94,7 @@ struct inside::Stagehand {
     static Matrix toParent(const Node& node);
     static Matrix toWorld(const Node& node);
     static void draw(const Node& node, Canvas& canvas, const Matrix& parent, float opacity = 1);
+    static void drawNow(const Node& node, Canvas& canvas, const Matrix& parent, float opacity);
 
     // The widget that takes a touch at the point, and the listeners above it, the topmost first. Runs no game code.
     static Widget* takers(Node& node, const Matrix& parent, Point point, std::vector<Node*>& listeners);

@@ -88,6 +88,7 @@ void Stagehand::leave(Node& node) {
     if (!onStage(node) || node.m_stand.leaving) return;
     node.m_stand.leaving = true;
     loop().hasLeft(node);
+    loop().someLeft |= node.m_stand.shown;
     callGame([&] { node.onExit(); });
     if (onStage(node)) node.Node::onExit();  // the hook threw before it called the base
     node.m_stand.leaving = false;

@@ -6,6 +6,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <sqlite3.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -89,11 +90,46 @@ TEST_F(Folder, SettingsSurviveAKill) {
     EXPECT_TRUE(value[0] == char('a' + step % 26) || value[0] == char('a' + (step + 1) % 26));
 }
 
-TEST_F(Folder, AForeignSettingsFileIsLeftAloneAndTheGameGoesOn) {
-    ASSERT_TRUE(Files::write("settings.db", std::string(5000, 'x')));
+TEST_F(Folder, ADamagedSettingsFileIsPutAsideAndANewOneKeepsWhatIsSet) {
+    use("whole");
+    Settings::setText("long", std::string(50'000, 'a'));
+    use("second");
+    Settings::setNumber("closes", 1);  // the other file, with all that was written
+    std::string malformed = Files::read((folder / "whole/settings.db").string()).value();
+    std::fill(malformed.begin() + 4096, malformed.end(), '\xee');
+    int number = 0;
+    for (const std::string& bytes : {std::string(5000, 'x'), malformed}) {
+        use("damaged");
+        ASSERT_TRUE(Files::write("settings.db", bytes));
+        ASSERT_TRUE(Files::write("settings.db-wal", "its log"));
+        Settings::setNumber("number", 5);
+        use("second");
+        EXPECT_EQ(Settings::number("closes"), 1);
+        use("damaged");
+        EXPECT_EQ(Settings::number("number"), 5);
+        const std::string aside = Settings::file() + ".damaged" + std::to_string(++number);
+        EXPECT_EQ(Files::read(aside), bytes);
+        EXPECT_EQ(Files::read(aside + "-wal"), "its log");
+        use("second");
+        EXPECT_EQ(Settings::number("closes"), 1);
+    }
+}
+
+TEST_F(Folder, ALockedSettingsFileStaysWhereItIs) {
     Settings::setNumber("number", 5);
+    use("second");
+    Settings::setNumber("closes", 1);
+    sqlite3* other = nullptr;
+    sqlite3_open((folder / "first/settings.db").c_str(), &other);
+    ASSERT_EQ(sqlite3_exec(other, "pragma locking_mode=exclusive; begin exclusive", nullptr, nullptr, nullptr), SQLITE_OK);
+    use("first");
+    Settings::setNumber("number", 6);
+    EXPECT_EQ(Settings::number("number"), 6);
+    sqlite3_close(other);
+    use("second");
+    EXPECT_EQ(Settings::number("closes"), 1);
+    use("first");
     EXPECT_EQ(Settings::number("number"), 5);
-    EXPECT_EQ(Files::read(Settings::file()), std::string(5000, 'x'));
 }
 
 TEST_F(Folder, OnlyThisDeviceOpensWhatItLocked) {

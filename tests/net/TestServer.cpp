@@ -51,6 +51,13 @@ void TestServer::serve(int socket) {
     guest.cut();
 }
 
+std::string Guest::form() {
+    const std::string name = "Content-Length: ";
+    const size_t at = m_head.find(name);
+    std::string bytes;
+    if (at != m_head.npos) read(bytes, std::stoul(m_head.substr(at + name.size())));
+    return bytes;
+}
 void Guest::write(const std::string& bytes) {
     static_cast<void>(::send(m_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL));
 }

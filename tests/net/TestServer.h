@@ -15,6 +15,7 @@ public:
     class Guest {
     public:
         std::string path;                       // of the request that it began with, with its query
+        std::string form();                     // what it posted
         void write(const std::string& bytes);
         void reply(const std::string& body, int status = 200);
         void cut();                             // without a word

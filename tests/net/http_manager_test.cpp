@@ -1,5 +1,8 @@
+#include "engine/files.h"
 #include "engine/player.h"
 #include "net/HttpManager.h"
+#include "tests/net/TestServer.h"
+#include "tests/OwnFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -46,4 +49,21 @@ TEST(HttpManager, KeepsOneCallbackForEachTag) {
     closed = nullptr;
     heard();
     EXPECT_FALSE(called);
+}
+
+TEST(HttpManager, PostsAndWritesWhatCameIntoItsOwnFolder) {
+    TestServer server([](TestServer::Guest& guest) { guest.reply("posted " + guest.form()); });
+    Player player({.writableFolder = ownFolder()});
+    struct Screen : Object { std::string heard; };
+    const Hold<Screen> screen = make<Screen>();
+    const auto hear = [&heard = screen->heard](const std::string& body) { heard = body; };
+    HttpManager::shareHttpManager()->sendPostRequest(server.url(), {"first", "a=1"}, "post", {screen.get(), hear});
+    player.wait(0.1f);
+    EXPECT_EQ(screen->heard, "posted a=1");
+
+    HttpReply reply;
+    reply.body = "all of it";
+    EXPECT_TRUE(HttpManager::writeFileFromRequest(reply, "new.txt"));
+    EXPECT_EQ(Files::read(ownFolder() + "new.txt"), reply.body);
+    for (const char* name : {"../new.txt", "/tmp/new.txt", "new.txt/below"}) EXPECT_FALSE(HttpManager::writeFileFromRequest(reply, name)) << name;
 }

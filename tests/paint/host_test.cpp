@@ -94,6 +94,15 @@ TEST(Host, AFingerOnTheWindowReachesTheGame) {
     EXPECT_EQ(game.heard, "background foreground ");
 }
 
+TEST(Host, WithoutADisplayItEndsUnlessADriverIsAskedFor) {
+    for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"}) unsetenv(name);
+    Game game;
+    game.begin = [](Scene& scene) { scene.after(0.1f, [] { Stage::quit(); }); };
+    EXPECT_EQ(Host(game, {.window = {360, 640}}).play(), 1);
+    useDummies();
+    EXPECT_EQ(Host(game, {.window = {360, 640}}).play(), 0);
+}
+
 TEST(Host, CallsFromOtherThreadsWaitForTheNextFrame) {
     Game game;
     Host host(game, {.headless = true});
@@ -115,6 +124,7 @@ TEST(Host, SavesTheStageAsItStands) {
     ASSERT_TRUE(player.host().savePicture(album.folder / "new/shot.png"));
     const auto saved = readPicture("new/shot.png");  // with one more pixel on each side
     ASSERT_TRUE(saved);
+    saved->reading->finish();
     EXPECT_EQ(saved->width, 722);
     EXPECT_EQ(saved->row(1 + 1280 - 100)[1 + 100], 0xffff0000u);
     EXPECT_FALSE(player.host().savePicture(album.folder));

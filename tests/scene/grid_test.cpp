@@ -1,5 +1,4 @@
 #include "battle/scene/AStarMap6SideManger.h"
-#include "battle/scene/AStarMapManger.h"
 
 #include <gtest/gtest.h>
 
@@ -156,36 +155,6 @@ TEST_F(Grid, ATargetFarOutsideStillGivesACellOfTheGrid) {
                 EXPECT_NE(grid.getMapPointValue(cell.column - AStarMap6SideManger::sharedCell, cell.row), -1);
             }
         }
-}
-
-// --- roads
-
-TEST_F(Grid, ARoadLeadsBackFromItsEndOverFreeCells) {
-    const auto road = [&](Point start, Point end) {
-        std::vector<Cell> cells;
-        for (const AstarTiledPointST& cell : grid.findRoadWithTiledPoint(start, end)) cells.push_back(of(cell));
-        return cells;
-    };
-    EXPECT_EQ(road({4, 8}, {4, 9}), (std::vector<Cell>{{4, 9}, {4, 8}}));
-    for (int column = 0; column < 4; ++column) grid.setMapPoint(column, 5, 10);
-    const auto round = road({0, 0}, {0, 9});
-    ASSERT_FALSE(round.empty());
-    EXPECT_EQ(round.front(), Cell(0, 9));
-    EXPECT_EQ(round.back(), Cell(0, 0));
-    EXPECT_TRUE(std::ranges::count(round, Cell(4, 5))) << "the only gap";
-    grid.setMapPoint(4, 5, 10);
-    EXPECT_TRUE(road({0, 0}, {0, 9}).empty()) << "no way through";
-}
-
-TEST(SquareGrid, PointsTilesAndRoads) {
-    AStarMapManger grid;
-    const AStarPointST corner = grid.getAStarPointWithPixelPoint({10, 1275});
-    EXPECT_TRUE(corner.column == 0 && corner.row == 0);
-    EXPECT_EQ(grid.conventPointForPixe(corner), (Point{20, 1260}));
-    const Point from{20, 1260}, to{700, 20};
-    EXPECT_EQ(grid.findRoad(from, to).back().column, 0);
-    for (int column = 0; column < AStarMapManger::columns; ++column) grid.setMapPoint(column, 16, 1);
-    EXPECT_TRUE(grid.findRoad(from, to).empty()) << "no way through, and it ends all the same";
 }
 
 }  // namespace

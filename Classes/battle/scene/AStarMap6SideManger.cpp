@@ -1,8 +1,6 @@
 #include "battle/scene/AStarMap6SideManger.h"
 
-#include "battle/scene/RoadSearch.h"
 #include "engine/widget.h"
-
 #include <cstring>
 
 // In single precision throughout: a point on an edge must fall into the same cell everywhere.
@@ -92,30 +90,6 @@ void AStarMap6SideManger::setTiledPointNumber(int column, int row, int place) {
 }
 void AStarMap6SideManger::cleanTiledPointNumber(int column, int row, int place) {
     if (isOnGrid(column, row) && isPlace(place)) m_takenPlaces[column][row] &= uint8_t(~(1 << place));
-}
-
-std::vector<AstarTiledPointST> AStarMap6SideManger::findRoadWithTiledPoint(Point start, Point end) {
-    constexpr float step = 48;
-    const auto node = [&](int column, int row, float more) {
-        const Point here = getPixelPointFromTiledPoint({column, row}), there = getPixePointFromTiledPoint(end);
-        return AStarNodeCost{column, row, here.distance(there) + more};
-    };
-    std::vector<AstarTiledPointST> road;
-    const auto neighbours = [&](const AStarNodeCost& from, auto reach) {
-        for (int key = 1; key <= 6; ++key) {
-            const AstarTiledPointST cell = getTiledPointWithNumber({from.column, from.row}, key);
-            if (getMapPointValue(cell.column, cell.row) == 0) reach(node(cell.column, cell.row, step));
-        }
-    };
-    for (const AStarNodeCost& at : searchRoad(node(int(start.x), int(start.y), 0), node(int(end.x), int(end.y), 0), neighbours))
-        road.push_back({at.column, at.row, valueOf(at.column, at.row)});
-    return road;
-}
-
-std::vector<AstarPixelPointST> AStarMap6SideManger::conventFrom6Side_abclist(const std::vector<AStar6SidePointST>& cells) const {
-    std::vector<AstarPixelPointST> points;
-    for (const AStar6SidePointST& cell : cells) points.push_back(getPixelPointFrom6Side_abcPoint(cell));
-    return points;
 }
 
 void AStarMap6SideManger::showTiledBox(engine::Node& layer) {

@@ -90,7 +90,7 @@ public:
     std::vector<AstarTiledPointST> getZhongChengListFor(const AstarTiledPointST& cell, int sector);
     std::vector<AstarTiledPointST> getYuanChengListFor(const AstarTiledPointST& cell, int sector);
 
-    // --- roads over free cells, given as column and row; see searchRoad
+    // --- nothing calls these (spare/RoadSearch.cpp): a road over free cells, given as column and row; empty: there is none
     std::vector<AstarTiledPointST> findRoadWithTiledPoint(Point start, Point end);
     std::vector<AstarPixelPointST> conventFrom6Side_abclist(const std::vector<AStar6SidePointST>& cells) const;
 

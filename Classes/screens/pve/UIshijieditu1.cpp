@@ -17,7 +17,7 @@ constexpr float bends[mostPages][chaptersOfPage - 1] = {{40, 60, 120, -20, -150,
 void addPointImage(Widget& map, Point from, Point to, float bend) {
     constexpr float gap = 25;
     const Point half = (to - from) * 0.5f, pull = from + half + half.unit().rotated(1.5707964f) * bend;
-    const float step = gap / from.distance(to);
+    const float step = std::max(gap / from.distance(to), 0.01f);
     for (int i = 1; float(i) * step < 1; ++i) {
         const float u = float(i) * step;
         auto& dot = make<Image>("image_sjdt1.png");

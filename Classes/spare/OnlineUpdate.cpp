@@ -1,4 +1,4 @@
-#include "scenes/login/OnlineUpdate.h"
+#include "spare/OnlineUpdate.h"
 
 #include "app/QvCommon.h"
 #include "config/StrSplit.h"

@@ -1,5 +1,6 @@
-#include "app/LocalFileManger.h"
+#include "spare/LocalFileManger.h"
 
+#include "app/QvCommon.h"
 #include "config/StrSplit.h"
 #include "engine/files.h"
 #include "engine/words.h"
@@ -57,4 +58,4 @@ int LocalFileManger::saveDataToFile(const std::string& text, const std::string& 
     return 0;
 }
 
-void LocalFileManger::LogToFile(const std::string& text) const { engine::log("\n:%s\n", text); }
+void LocalFileManger::LogToFile(const std::string& text) const { QvCommon::LogToFile(text); }

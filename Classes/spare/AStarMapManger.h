@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/scene/RoadSearch.h"
+#include "spare/RoadSearch.h"
 #include "engine/geometry.h"
 
 using engine::Point;
@@ -27,7 +27,9 @@ public:
     void setMapPointWithPixePoint(Point point, int value);
     void cleanMapPointWithPixePoint(Point point) { setMapPointWithPixePoint(point, 0); }
 
-    std::vector<AStarNodeCost> findRoad(Point from, Point to);  // see searchRoad
+    // Goes on from the dearest tile, and may come to one again. The road holds where it went on from, backwards. Empty: there
+    // is none, or it was not found in as many steps as there are tiles.
+    std::vector<AStarNodeCost> findRoad(Point from, Point to);
 
 private:
     static bool isOnGrid(int column, int row) { return column >= 0 && column < columns && row >= 0 && row < rows; }

@@ -1,4 +1,4 @@
-#include "app/PointUtil.h"
+#include "spare/PointUtil.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "app/QvTimer.h"
+#include "spare/QvTimer.h"
 
 #include <algorithm>
 

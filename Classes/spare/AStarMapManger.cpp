@@ -1,4 +1,4 @@
-#include "battle/scene/AStarMapManger.h"
+#include "spare/AStarMapManger.h"
 
 #include <cmath>
 
@@ -25,14 +25,27 @@ void AStarMapManger::setMapPointWithPixePoint(Point point, int value) {
 
 std::vector<AStarNodeCost> AStarMapManger::findRoad(Point from, Point to) {
     const AStarPointST first = getAStarPointWithPixelPoint(from), last = getAStarPointWithPixelPoint(to);
-    const auto left = [&](int column, int row) { return std::hypot(float(column - last.column), float(row - last.row)); };
-    const AStarNodeCost start{first.column, first.row, left(first.column, first.row)};
-    return searchRoad(start, {last.column, last.row}, [&](const AStarNodeCost& at, auto reach) {
+    const auto left = [&](int column, int row) {
+        const int across = column - last.column, down = row - last.row;
+        return std::sqrt(float(across * across + down * down));
+    };
+    OpenList open({first.column, first.row, left(first.column, first.row)});
+    std::vector<AStarNodeCost> road;
+    for (int passes = columns * rows; passes > 0 && !open.empty(); --passes) {
+        const AStarNodeCost at = open.take();
+        road.push_back(at);
+        AStarNodeCost seen = at;  // its cost grows from one neighbour to the next
         for (int column = at.column - 1; column <= at.column + 1; ++column)
             for (int row = at.row - 1; row <= at.row + 1; ++row) {
                 const bool isStraight = column == at.column || row == at.row;
                 if ((column == at.column && row == at.row) || getMapPointValue(column, row) > 0) continue;
-                reach(AStarNodeCost{column, row, at.cost + left(column, row) + (isStraight ? 1 : 1.141f)});
+                seen = {column, row, seen.cost + left(column, row) + (isStraight ? 1 : 1.141f)};
+                open.push(seen);
             }
-    });
+        if (seen.column != last.column || seen.row != last.row) continue;
+        road.push_back({last.column, last.row, 0});
+        std::ranges::reverse(road);
+        return road;
+    }
+    return {};
 }

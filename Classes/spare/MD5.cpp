@@ -1,4 +1,4 @@
-#include "app/MD5.h"
+#include "spare/MD5.h"
 
 #include "engine/words.h"
 

@@ -1,10 +1,12 @@
-#include "app/MD5.h"
-#include "app/PointUtil.h"
-#include "app/QvTimer.h"
-#include "app/ZipStream.h"
+#include "spare/MD5.h"
+#include "spare/PointUtil.h"
+#include "spare/QvTimer.h"
+#include "spare/SocketBuffer.h"
+#include "spare/ZipStream.h"
 #include "engine/files.h"
 #include "engine/net.h"
 #include "engine/player.h"
+#include "net/Packet.h"
 #include "tests/OwnFolder.h"
 
 #include <gtest/gtest.h>
@@ -72,6 +74,14 @@ const std::string archive = bytesOfBase64(
         "AAAAAAAAAAAACAASIAAABhL2IudHh0UEsBAhQDFAAAAAgAEQGXXYMW3IwDAAAAAQAAAAsAAAAAAAAAAAAAAIABVAAAAC4uL2V2aWwudHh0UEsB"
         "AhQDFAAAAAAAAAAhAAv5Q1YGAAAABgAAAAUAAAAAAAAAAAAAAIABgAAAAGMudHh0UEsFBgAAAAAEAAQA0QAAAKkAAAAAAA==").value();
 
+// Holds b.txt, packed, and c.txt as it is, both locked with "secret".
+const std::string lockedArchive = bytesOfBase64(
+        "UEsDBBQACQAIAJIyl13vy1fEGQAAABgBAAAFABwAYi50eHRVVAkAAzRoK2s0aCtrdXgLAAEEAAAAAAQAAAAA/JI4hwEl2bcoheQ5HRWkVJ4VspIH"
+        "KynWiFBLBwjvy1fEGQAAABgBAABQSwMECgAJAAAAkjKXXQv5Q1YSAAAABgAAAAUAHABjLnR4dFVUCQADNGgrazRoK2t1eAsAAQQAAAAABAAAAAAz"
+        "XXt0LDVZarcqYg7Hkc532z5QSwcIC/lDVhIAAAAGAAAAUEsBAh4DFAAJAAgAkjKXXe/LV8QZAAAAGAEAAAUAGAAAAAAAAQAAAKSBAAAAAGIudHh0"
+        "VVQFAAM0aCtrdXgLAAEEAAAAAAQAAAAAUEsBAh4DCgAJAAAAkjKXXQv5Q1YSAAAABgAAAAUAGAAAAAAAAAAAAKSBaAAAAGMudHh0VVQFAAM0aCtr"
+        "dXgLAAEEAAAAAAQAAAAAUEsFBgAAAAACAAIAlgAAAMkAAAAAAA==").value();
+
 TEST(ZipStream, UnpacksWhatStaysInItsFolder) {
     const std::string folder = ownFolder();
     Player player({.writableFolder = folder});
@@ -96,6 +106,50 @@ TEST(ZipStream, UnpacksWhatStaysInItsFolder) {
     EXPECT_EQ(ZipStream::unzipFiles(folder + "all.zip", folder + "under_"), ZipStream::EndOfList);
     EXPECT_EQ(Files::read(folder + "under_a/b.txt"), dragons) << "the archive makes its folder first";
     EXPECT_EQ(ZipStream::unzipFiles(folder + "none.zip", folder), ZipStream::NoFile);
+
+    EXPECT_TRUE(Files::write("locked.zip", lockedArchive));
+    for (const char* password : {"", "wrong", "secret"}) {
+        ZipStream::unzipFiles(folder + "locked.zip", folder + "locked_", password);
+        const bool opens = password == std::string("secret");
+        EXPECT_EQ(Files::read(folder + "locked_b.txt"), opens ? std::optional(dragons) : std::nullopt) << password;
+        EXPECT_EQ(Files::read(folder + "locked_c.txt"), opens ? std::optional<std::string>("stored") : std::nullopt) << password;
+    }
+}
+
+TEST(SocketBuffer, DropsWhatDoesNotFitAndReadsNothingBeyondItsEnd) {
+    SocketBuffer buffer;
+    buffer.writeShort(-2);
+    buffer.writeInt(0x01020304);
+    buffer.writeString("");
+    buffer.writeString(std::string("ab\0c", 4));
+    EXPECT_EQ(buffer.bufferLen(), 4 + 2 + 4 + 6);
+    buffer.rewind();
+    EXPECT_EQ(buffer.readShort(), -2);
+    EXPECT_EQ(buffer.readChar(), 1);
+    EXPECT_EQ((buffer.readChar(), buffer.readChar(), buffer.readChar()), 4);
+    EXPECT_EQ(buffer.readString(), "ab");
+    EXPECT_EQ(buffer.bufferLen(), 16);
+    for (int i = 0; i < 4; ++i) buffer.writeString(std::string(30'000, 'x'));  // the last does not fit
+    buffer.writeInt(7);
+    buffer.rewind();
+    buffer.readInt(), buffer.readInt(), buffer.readInt();
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(buffer.readString().size(), 30'000u);
+    EXPECT_EQ(buffer.readInt(), 7);
+    while (buffer.readString() != "" || buffer.readInt() != 0) {}
+    for (int i = 0; i < 102'400; ++i) buffer.readChar();
+    EXPECT_TRUE(buffer.readInt() == 0 && buffer.readString() == "");
+}
+
+TEST(Packet, ComesBackFromTextAndFromPayloads) {
+    const std::vector<Packet> packets{{Packet::Open, "{}"}, {Packet::Message, std::string("a\0\xff", 3)}, {Packet::Noop, ""}};
+    const auto same = [](const Packet& one, const Packet& other) { return one.type == other.type && one.data == other.data; };
+    for (const Packet& one : packets)
+        for (const std::string& text : {one.Encode(), one.EncodeBase64Packet()}) EXPECT_TRUE(same(*Packet::DecodePacket(text), one)) << text;
+    EXPECT_EQ(packets[1].EncodeBase64Packet(), "b4YQD/");
+    const std::string payload = Packet::EncodePayload(packets);
+    EXPECT_TRUE(std::ranges::equal(Packet::DecodePayload(payload), packets, same));
+    EXPECT_EQ(Packet::DecodePayload(payload.substr(0, payload.size() - 1)).size(), 2u);
+    EXPECT_EQ(Packet::DecodePayload("3:0{}6:b4YWI=1:9").size(), 2u);
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
-#include "app/ZipStream.h"
+#include "spare/ZipStream.h"
 
-#include "app/LocalFileManger.h"
+#include "spare/LocalFileManger.h"
 #include "config/StrSplit.h"
 #include "engine/files.h"
 #include "engine/words.h"
@@ -43,15 +43,44 @@ std::optional<std::string> unpack(std::string_view packed, size_t size) {
     return bytes;
 }
 
+// The traditional cipher: three keys that go on with each byte. Before the contents stand twelve bytes that only stir them.
+class Cipher {
+public:
+    explicit Cipher(const std::string& password) {
+        for (const char letter : password) stir(uint8_t(letter));
+    }
+    std::string open(std::string_view locked) {
+        std::string bytes(locked);
+        for (char& byte : bytes) {
+            const uint32_t pad = (m_keys[2] | 2) & 0xffff;
+            byte = char(uint8_t(byte) ^ uint8_t(pad * (pad ^ 1) >> 8));
+            stir(uint8_t(byte));
+        }
+        return bytes.substr(std::min(bytes.size(), headSize));
+    }
+
+private:
+    static constexpr size_t headSize = 12;
+    static uint32_t check(uint32_t key, uint32_t byte) { return uint32_t(get_crc_table()[(key ^ byte) & 255]) ^ key >> 8; }
+    void stir(uint8_t byte) {
+        m_keys[0] = check(m_keys[0], byte);
+        m_keys[1] = (m_keys[1] + (m_keys[0] & 255)) * 134775813 + 1;
+        m_keys[2] = check(m_keys[2], m_keys[1] >> 24);
+    }
+    uint32_t m_keys[3] = {0x12345678, 0x23456789, 0x34567890};
+};
+
 struct Entry {
     std::string name;
     uint32_t flags, method, check, packedSize, size, place;
 
-    std::optional<std::string> read(std::string_view archive) const {
+    std::optional<std::string> read(std::string_view archive, const std::string& password = {}) const {
         enum { Stored = 0, Deflated = 8, Locked = 1 };
         const size_t from = place + localSize + numberAt(archive, place + 26, 2) + numberAt(archive, place + 28, 2);
-        if ((flags & Locked) || from > archive.size() || archive.size() - from < packedSize) return {};
-        const std::string_view packed = archive.substr(from, packedSize);
+        const bool isLocked = flags & Locked;
+        if ((isLocked && password.empty()) || from > archive.size() || archive.size() - from < packedSize) return {};
+        const std::string opened = isLocked ? Cipher(password).open(archive.substr(from, packedSize)) : "";
+        const std::string_view packed = isLocked ? opened : archive.substr(from, packedSize);
         std::optional<std::string> bytes;
         if (method == Stored) bytes = std::string(packed);
         if (method == Deflated) bytes = unpack(packed, size);
@@ -104,7 +133,7 @@ ZipStream::Result ZipStream::saveAllFile(const std::string& directory, std::stri
     return EndOfList;
 }
 
-ZipStream::Result ZipStream::unzipFiles(const std::string& path, const std::string& prefix) {
+ZipStream::Result ZipStream::unzipFiles(const std::string& path, const std::string& prefix, const std::string& password) {
     std::ifstream file(path, std::ios::binary);
     const std::string archive{std::istreambuf_iterator<char>(file), {}};
     const auto entries = entriesOf(archive);
@@ -115,7 +144,7 @@ ZipStream::Result ZipStream::unzipFiles(const std::string& path, const std::stri
         engine::log("ZipStream::unzipFiles filename = %s", entry.name);
         std::error_code ignored;
         if (isFolder(entry.name)) std::filesystem::create_directory(target, ignored);
-        else if (const auto bytes = entry.read(archive)) std::ofstream(target, std::ios::binary) << *bytes;
+        else if (const auto bytes = entry.read(archive, password)) std::ofstream(target, std::ios::binary) << *bytes;
     }
     return EndOfList;
 }
