@@ -31,7 +31,6 @@ build() {
     local preset=$1
     shift
     install_packages
-    export CCACHE_DIR=${CCACHE_DIR:-$HOME/.cache/ccache}
     cmake --preset "$preset" >"build/configure-$preset.log" 2>&1 ||
         { tail -n 15 "build/configure-$preset.log" >&2; fail "The build could not be set up: build/configure-$preset.log"; }
     echo "Building (the first time takes some minutes)"

@@ -151,3 +151,7 @@ void AccountDataManger::initPrisonRecordFromNet(const Cmd::ArenaRecord_List& lis
     for (const Cmd::ArenaRecord& one : list.list())
         m_prisonRecords.push_back({one.rolename(), one.figure(), one.mclv(), one.result() != 0, one.timestamp(), one.type()});
 }
+
+PrisonData_ST AccountDataManger::getPrisonData() const { return m_prison; }
+PrisonEnterData_ST& AccountDataManger::getPrisonEnterData() { return m_prisonEnter; }
+std::vector<ArenaRecordDataST> AccountDataManger::getPrisonRecord() const { return m_prisonRecords; }

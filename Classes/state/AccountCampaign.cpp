@@ -126,3 +126,14 @@ void AccountDataManger::initTowerBoxReward(const Cmd::ItemList& list) {
         m_towerBoxReward.push_back({item.tid(), item.id(), gained(item, true), 0, item.level(), -1, -1, item.htid()});
     addItemList(list, true);
 }
+
+CopyData_ST AccountDataManger::getCopyDataWithId(int levelId) { return m_copyData[levelId]; }
+void AccountDataManger::updateCopyCountWithId(int levelId, int count) { m_copyData[levelId].m_count = count; }
+void AccountDataManger::updateCopyResetWithId(int levelId, int reset) { m_copyData[levelId].m_reset = reset; }
+CopyWinData_ST AccountDataManger::getCopyWinData() const { return m_copyWin; }
+MopUpData_ST AccountDataManger::getMopUpData() const { return m_mopUp; }
+DevilTowerData_ST AccountDataManger::getTowerData() const { return m_tower; }
+void AccountDataManger::setTowerData(const DevilTowerData_ST& tower) { m_tower = tower; }
+TowerBoxData_ST AccountDataManger::getBoxDataWithId(int levelId) { return m_towerBoxes[levelId]; }
+void AccountDataManger::setBoxDataWithId(int levelId) { m_towerBoxes[levelId].m_state = 1; }
+std::vector<AccountStageProp_ST>& AccountDataManger::getTowerBoxReward() { return m_towerBoxReward; }

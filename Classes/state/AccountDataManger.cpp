@@ -170,3 +170,6 @@ engine::Object* AccountDataManger::getChangeUserDataDicWithType(UserDataEventTyp
     }
     return dataOf(data);
 }
+
+void AccountDataManger::initUserID(const Cmd::Login_Response& reply) { m_uid = reply.uid(); }
+void AccountDataManger::Reset() { m_copyData.clear(); }

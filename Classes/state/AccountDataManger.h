@@ -44,8 +44,8 @@ public:
     void unregisterUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler);
     void onUserDataChangeEvent(UserDataEventType_E kind);
     engine::Object* getChangeUserDataDicWithType(UserDataEventType_E kind) const;  // what listeners are handed: "name=value"
-    void initUserID(const Cmd::Login_Response& reply) { m_uid = reply.uid(); }
-    void Reset() { m_copyData.clear(); }
+    void initUserID(const Cmd::Login_Response& reply);
+    void Reset();
 
     // --- heroes (AccountHeroes.cpp). A look-up of one that is not owned adds an empty record
     std::map<int, int> m_heroCardToId;
@@ -55,11 +55,11 @@ public:
     void initHeroList(const Cmd::HeroList& list);
     void updataHeroFromNet(const Cmd::BuHero& reply);
     void updateHeroFromNet(const Cmd::TrainHero_Response& reply);
-    std::vector<int>& getOwnerHeroVector() { return m_ownedHeroIds; }
+    std::vector<int>& getOwnerHeroVector();
     std::vector<int> getOwnerAndNotOwnerHeroVector() const;  // those not owned are negative
     std::vector<std::string> getOwnerHeroStringIDVector() const;
-    AccountHero_ST& getHeroDataWithStringID(int heroId) { return m_heroes[heroId]; }
-    const AccountHero_ST& getHeroDataWithStringIDconst(int heroId) { return m_heroes[heroId]; }
+    AccountHero_ST& getHeroDataWithStringID(int heroId);
+    const AccountHero_ST& getHeroDataWithStringIDconst(int heroId);
     int getHeroNetIDWithConfigID(int cardId) const;
     int getHeroPageIDWithHeroID(int cardId) const; // the stack of the hero's chips, or 0
     int getHeroNeedStarCount(int cardId, int step);
@@ -69,13 +69,13 @@ public:
     HeroWarData_ST ComputeHeroWarData(const AccountHero_ST& hero);
     void updateHeroWarData(int heroId);
     void initAllHeroWarData();
-    HeroWarData_ST& getHeroWarDataWithID(int heroId) { return m_heroWarData[heroId]; }
+    HeroWarData_ST& getHeroWarDataWithID(int heroId);
 
     // --- bag and equipment (AccountItems.cpp)
     std::map<int, int> m_itemIdToConfig;
     std::map<int, std::vector<int>> m_wornEquip;   // by hero
     void initItemList(const Cmd::ItemList& list);
-    std::vector<int> getOwnerItemsVector() const { return m_ownedItemIds; }
+    std::vector<int> getOwnerItemsVector() const;
     std::vector<int> getItemNetIDWithConfigID(int configId) const;
     int countOf(int configId) const;               // how many the player has; of equipment: that nobody wears
     std::vector<int> getOwnerEquipVector() const;
@@ -87,12 +87,12 @@ public:
     std::vector<int> getHeroEquipVector(int heroId) const;
 
     // --- line-ups (AccountLineups.cpp), five card ids as texts; "0": empty
-    std::vector<std::string> getNomalLineupVector() { return lineupTexts(m_nomalLineup); }
-    std::vector<std::string> getFightLineupVector() { return lineupTexts(m_fightLineup); }
+    std::vector<std::string> getNomalLineupVector();
+    std::vector<std::string> getFightLineupVector();
     std::vector<std::string> getZhenZhanLineupVector();
-    void setNomalLineup(const std::vector<std::string>& cards) { setLineup(m_nomalLineup, cards); }
-    void setFightLineup(const std::vector<std::string>& cards) { setLineup(m_fightLineup, cards); }
-    void setZhenZhanLineup(const std::vector<std::string>& cards) { setLineup(m_zhenZhanLineup, cards); }
+    void setNomalLineup(const std::vector<std::string>& cards);
+    void setFightLineup(const std::vector<std::string>& cards);
+    void setZhenZhanLineup(const std::vector<std::string>& cards);
     void setNomalLineUpWithNet(const Cmd::Team& team);
 
     // --- gains and costs (AccountGains.cpp). A hero card is turned at once, by a request of its own
@@ -106,9 +106,9 @@ public:
     std::vector<Cmd::Simple_Role> m_friends;
     int m_lastRefreshTime = 0;
     void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
-    const std::vector<Cmd::TalkBroad>& getChatData(int channel) const { return channel == 1 ? m_worldChat : m_unionChat; }
+    const std::vector<Cmd::TalkBroad>& getChatData(int channel) const;
     void setChatData(const std::vector<Cmd::TalkBroad>& list, const int& channel);  // 1 or 3
-    void AddFriendData(const Cmd::Simple_Role& role) { m_friends.push_back(role); }
+    void AddFriendData(const Cmd::Simple_Role& role);
     void DeleteFriendByUserid(const std::string& uid);
     void resetData();                              // asks for campaign and tower again on a new day
 
@@ -122,23 +122,23 @@ public:
     std::vector<AccountStageProp_ST> m_towerBoxReward;
     bool m_skipStageIntro = false;
     void initCopyDataFromNet(const Cmd::TowerList& list);
-    CopyData_ST getCopyDataWithId(int levelId) { return m_copyData[levelId]; }
-    void updateCopyCountWithId(int levelId, int count) { m_copyData[levelId].m_count = count; }
-    void updateCopyResetWithId(int levelId, int reset) { m_copyData[levelId].m_reset = reset; }
+    CopyData_ST getCopyDataWithId(int levelId);
+    void updateCopyCountWithId(int levelId, int count);
+    void updateCopyResetWithId(int levelId, int reset);
     void initCopyRoomDataFromNet(const Cmd::EnterTower_Response& reply);
     CopyRoomData_ST getCopyRoomDataWithIndex(int index) const;
     void initCopyWinDataFromNet(const Cmd::TowerResult_Response& reply, int levelId, int copyType);
-    CopyWinData_ST getCopyWinData() const { return m_copyWin; }
+    CopyWinData_ST getCopyWinData() const;
     void initMopUpDataFromNet(const Cmd::MopupTower_Response& reply, int levelId, int copyType);
-    MopUpData_ST getMopUpData() const { return m_mopUp; }
+    MopUpData_ST getMopUpData() const;
     void initTowerDataFromNet(const Cmd::PataInfo& info);
-    DevilTowerData_ST getTowerData() const { return m_tower; }
-    void setTowerData(const DevilTowerData_ST& tower) { m_tower = tower; }
-    TowerBoxData_ST getBoxDataWithId(int levelId) { return m_towerBoxes[levelId]; }
-    void setBoxDataWithId(int levelId) { m_towerBoxes[levelId].m_state = 1; }
+    DevilTowerData_ST getTowerData() const;
+    void setTowerData(const DevilTowerData_ST& tower);
+    TowerBoxData_ST getBoxDataWithId(int levelId);
+    void setBoxDataWithId(int levelId);
     void resetBoxData();
     void initTowerBoxReward(const Cmd::ItemList& list);
-    std::vector<AccountStageProp_ST>& getTowerBoxReward() { return m_towerBoxReward; }
+    std::vector<AccountStageProp_ST>& getTowerBoxReward();
 
     // --- shops, sign-in, mail, tavern (AccountShops.cpp)
     MarketData_ST m_nomalMarket, m_blackMarket, m_arenaShop, m_devilShop;
@@ -173,16 +173,16 @@ public:
     void resetOpponetFromNet(const Cmd::ResetArena_Response& reply);
     PrisonRoleData_ST getPrisonRole(const Cmd::PrisonRole_Response& role);
     void initPrisonDataFromNet(const Cmd::Prison_Response& reply);
-    PrisonData_ST getPrisonData() const { return m_prison; }
+    PrisonData_ST getPrisonData() const;
     void updatePrisonTarget(const Cmd::PrisonSearch_Response& reply);
     void initPrisonEnterFromNet(const Cmd::PrisonEnter_Response& reply);
-    PrisonEnterData_ST& getPrisonEnterData() { return m_prisonEnter; }
+    PrisonEnterData_ST& getPrisonEnterData();
     void updatePrisonList(const Cmd::PrisonResult_Response& reply);
     std::vector<PrisonRoleData_ST> getPrisonList();
     int getPrisonRealCount() const;
     void releasePrisonRole(int index);
     void initPrisonRecordFromNet(const Cmd::ArenaRecord_List& list);
-    std::vector<ArenaRecordDataST> getPrisonRecord() const { return m_prisonRecords; }
+    std::vector<ArenaRecordDataST> getPrisonRecord() const;
 
     // --- throne and world boss (AccountThrone.cpp)
     int m_throneState = 0, m_throneHonor = 0, m_throneCount = 0, m_throneRefresh = 0;
@@ -195,31 +195,31 @@ public:
     WorldBossData_ST m_worldBoss;
     WorldBossResultData_ST m_bossResult;
     void initThroneFromNet(const Cmd::DevilInfo& info);
-    std::vector<ThronePlayerData_ST>& getThronePlayerData() { return m_thronePlayers; }
-    void setThronePlayerData(const std::vector<ThronePlayerData_ST>& players) { m_thronePlayers = players; }
+    std::vector<ThronePlayerData_ST>& getThronePlayerData();
+    void setThronePlayerData(const std::vector<ThronePlayerData_ST>& players);
     ThronePlayerData_ST* getThronePlayerDataWithIndex(int index);  // outside the seats an empty one
     void setThronePlayerDataWithIndex(int index, const ThronePlayerData_ST& player);
     void initFriendTeamData(const Cmd::Teammate_list& list);
-    std::vector<TeamData_ST>& getThroneFriendTeamData() { return m_friendTeams; }
-    void initThroneEnterSeat(int heroId, int seat) { m_throneSeatOfHero[heroId] = seat; }
+    std::vector<TeamData_ST>& getThroneFriendTeamData();
+    void initThroneEnterSeat(int heroId, int seat);
     void initThroneEnterDataFromNet(const Cmd::EnterDevil_Response& reply);
-    ThroneEnterData_ST getThroneEnterData() const { return m_throneEnter; }
+    ThroneEnterData_ST getThroneEnterData() const;
     void initThroneResultData(const Cmd::ResultDevil_Response& reply);
     void initThroneIncomeDataFromNet(const Cmd::Hire_list& list);
-    std::vector<HireRoleData_ST> getThroneIncomeData() const { return m_throneIncome; }
+    std::vector<HireRoleData_ST> getThroneIncomeData() const;
     void resetThroneFromNet(const Cmd::ResetArena_Response& reply);
     void initWorldBossFromNet(const Cmd::WorldBossRole& role);
-    WorldBossData_ST getWorldBossData() const { return m_worldBoss; }
+    WorldBossData_ST getWorldBossData() const;
     void updateWorldBossData(const Cmd::EnterArena_Response& reply);
     void resetBossFromNet(const Cmd::ResetArena_Response& reply);
     void initWorldBossResultFromNet(const Cmd::Worldboss_Response& reply);
-    WorldBossResultData_ST getWorldBossResultData() const { return m_bossResult; }
+    WorldBossResultData_ST getWorldBossResultData() const;
 
     // --- tasks and activities (AccountTasks.cpp)
     std::vector<TaskItem_ST> m_taskItemList;
     std::vector<AchievementData_ST> m_achievements;
     std::vector<int> m_openActivities;
-    void initTaskList() { m_taskItemList.clear(); }
+    void initTaskList();
     void AddTaskItem(const Cmd::TaskInfo& info);
     void addTaskReward(const Cmd::TaskTask_Response& reply);  // with the tasks that follow
     void DeleteTaskItem(int taskId);

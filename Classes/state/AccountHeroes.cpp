@@ -107,3 +107,7 @@ int AccountDataManger::getHeroPageIDWithHeroID(int cardId) const {
 int AccountDataManger::getHeroNeedStarCount(int cardId, int step) {
     return m_starNeeds[cardId].total(step);
 }
+
+std::vector<int>& AccountDataManger::getOwnerHeroVector() { return m_ownedHeroIds; }
+AccountHero_ST& AccountDataManger::getHeroDataWithStringID(int heroId) { return m_heroes[heroId]; }
+const AccountHero_ST& AccountDataManger::getHeroDataWithStringIDconst(int heroId) { return m_heroes[heroId]; }

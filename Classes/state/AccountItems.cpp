@@ -173,3 +173,5 @@ std::vector<int> AccountDataManger::getHeroEquipVector(int heroId) const {
     const auto found = m_wornEquip.find(heroId);
     return found == m_wornEquip.end() ? std::vector<int>() : found->second;
 }
+
+std::vector<int> AccountDataManger::getOwnerItemsVector() const { return m_ownedItemIds; }

@@ -23,3 +23,9 @@ void AccountDataManger::setLineup(int (&lineup)[5], const std::vector<std::strin
 void AccountDataManger::setNomalLineUpWithNet(const Cmd::Team& team) {
     std::copy_n(team.list().begin(), std::min(5, team.list_size()), m_nomalLineup);
 }
+
+std::vector<std::string> AccountDataManger::getNomalLineupVector() { return lineupTexts(m_nomalLineup); }
+std::vector<std::string> AccountDataManger::getFightLineupVector() { return lineupTexts(m_fightLineup); }
+void AccountDataManger::setNomalLineup(const std::vector<std::string>& cards) { setLineup(m_nomalLineup, cards); }
+void AccountDataManger::setFightLineup(const std::vector<std::string>& cards) { setLineup(m_fightLineup, cards); }
+void AccountDataManger::setZhenZhanLineup(const std::vector<std::string>& cards) { setLineup(m_zhenZhanLineup, cards); }

@@ -76,3 +76,6 @@ void AccountDataManger::resetData() {
     m_lastRefreshTime = now;
     ClientSocketManger::sharedClientSocketManger()->send("", CP_LOAD_TOWER, this);
 }
+
+const std::vector<Cmd::TalkBroad>& AccountDataManger::getChatData(int channel) const { return channel == 1 ? m_worldChat : m_unionChat; }
+void AccountDataManger::AddFriendData(const Cmd::Simple_Role& role) { m_friends.push_back(role); }

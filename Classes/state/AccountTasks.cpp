@@ -57,3 +57,5 @@ void AccountDataManger::AddAchievementID(int goalId) {
     const int activity = tables().getConfigtab_activity_data_sysDataST(goalId).activity_type;
     m_achievements.push_back({goalId, activity, int(Clock::seconds())});
 }
+
+void AccountDataManger::initTaskList() { m_taskItemList.clear(); }

@@ -93,3 +93,12 @@ void AccountDataManger::initWorldBossResultFromNet(const Cmd::Worldboss_Response
     const Cmd::Simple_ArenaRole& role = reply.role();
     m_bossResult = {role.uid(), role.rolename(), role.mclv(), role.figure(), role.rank(), role.ftcapacity()};
 }
+
+std::vector<ThronePlayerData_ST>& AccountDataManger::getThronePlayerData() { return m_thronePlayers; }
+void AccountDataManger::setThronePlayerData(const std::vector<ThronePlayerData_ST>& players) { m_thronePlayers = players; }
+std::vector<TeamData_ST>& AccountDataManger::getThroneFriendTeamData() { return m_friendTeams; }
+void AccountDataManger::initThroneEnterSeat(int heroId, int seat) { m_throneSeatOfHero[heroId] = seat; }
+ThroneEnterData_ST AccountDataManger::getThroneEnterData() const { return m_throneEnter; }
+std::vector<HireRoleData_ST> AccountDataManger::getThroneIncomeData() const { return m_throneIncome; }
+WorldBossData_ST AccountDataManger::getWorldBossData() const { return m_worldBoss; }
+WorldBossResultData_ST AccountDataManger::getWorldBossResultData() const { return m_bossResult; }

@@ -23,3 +23,5 @@ void AccountDataManger::initAllHeroWarData() {
     m_heroWarData.clear();
     for (const auto owned = m_ownedHeroIds; const int id : owned) updateHeroWarData(id);
 }
+
+HeroWarData_ST& AccountDataManger::getHeroWarDataWithID(int heroId) { return m_heroWarData[heroId]; }

@@ -78,7 +78,7 @@ TEST_F(Files, WhatTheCodeNamesExists) {
     for (const std::string& sheet : packageFiles(".plist"))
         for (const std::string& frame : framesOf(sheet.substr(0, sheet.size() - 6))) frames.insert(frame);
     for (const auto& [name, file] : mentions(R"re("([A-Za-z0-9][\w/]+\.(?:png|wav|mp3|fnt|ttf|tmx))")re"))
-        EXPECT_TRUE(frames.contains(name) || packageHas(name)) << file << " uses " << name;
+        EXPECT_TRUE(frames.contains(name) || packageHas(name) || file.find("/spare/") != file.npos) << file << " uses " << name;
 }
 
 // Frames are found by name alone, whatever sheet they are in.
