@@ -5,7 +5,7 @@
 #include "net/QvGlobalReciveData.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "screens/social/UIChatscreen.h"
-#include "state/AccountDataManger.h"
+#include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
 namespace {
@@ -67,7 +67,10 @@ void QvCommon::SendMsgPullChatList() {
                                                          QvGlobalReciveData::Instance());
 }
 
-void QvCommon::SendMsgWhenConnectSuccess() { SendMsgPullChatList(); }
+void QvCommon::SendMsgWhenConnectSuccess() {
+    SendMsgPullChatList();
+    if (city()) account().reloadData();  // a battle tells its result again, and hears then what it has brought
+}
 
 std::string QvCommon::GetFiendApllyStringFromFile() { return Settings::text(applyKey); }
 void QvCommon::SetFiendApllyStringToFile(const std::string& text) {

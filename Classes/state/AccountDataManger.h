@@ -111,6 +111,7 @@ public:
     void AddFriendData(const Cmd::Simple_Role& role);
     void DeleteFriendByUserid(const std::string& uid);
     void resetData();                              // asks for campaign and tower again on a new day
+    void reloadData();                             // asks for all that replies which were lost may have changed
 
     // --- campaign and tower (AccountCampaign.cpp)
     std::map<int, CopyData_ST> m_copyData;

@@ -26,6 +26,18 @@ void AccountDataManger::reciveDataHandler(std::string& body, int cmd, bool isPus
     } else if (cmd == CP_LOAD_PATA) {
         Cmd::PataInfo tower;
         if (read(tower)) initTowerDataFromNet(tower);
+    } else if (cmd == CP_LOAD_ROLE) {
+        Cmd::Role role;
+        if (read(role)) initUserBaseData(role);
+    } else if (cmd == CP_LOAD_HERO) {
+        Cmd::HeroList heroes;
+        if (read(heroes)) initHeroList(heroes);
+    } else if (cmd == CP_LOAD_ITEM) {
+        Cmd::ItemList items;
+        if (!read(items)) return;
+        initItemList(items);
+        ObjectMassageManger::userDataChange();
+        QvCommon::RefreshOpenedUi();
     } else if (cmd == CP_TAKE_HERO) {
         Cmd::TakeHero taken;
         if (!read(taken)) return;
@@ -67,6 +79,11 @@ void AccountDataManger::setChatData(const std::vector<Cmd::TalkBroad>& list, con
 void AccountDataManger::DeleteFriendByUserid(const std::string& uid) {
     const auto found = std::ranges::find_if(m_friends, [&](const Cmd::Simple_Role& one) { return one.uid() == uid; });
     if (found != m_friends.end()) m_friends.erase(found);
+}
+
+void AccountDataManger::reloadData() {
+    for (const int command : {CP_LOAD_ROLE, CP_LOAD_HERO, CP_LOAD_ITEM, CP_LOAD_TOWER})
+        ClientSocketManger::sharedClientSocketManger()->send("", command, this);
 }
 
 void AccountDataManger::resetData() {

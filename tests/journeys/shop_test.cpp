@@ -80,6 +80,25 @@ TEST_F(Shops, ASilentServerHoldsNobodyInTheMarket) {
     EXPECT_EQ(account().m_diamond, diamonds - 20) << "what was paid counts all the same";
 }
 
+// The server has taken the diamonds; its reply was lost with the connection.
+TEST_F(Shops, WhatWasPaidForIsThereAfterAReconnection) {
+    give(100109, 5000);
+    QvCommon::GotoAssignUi("UITavernThree", nullptr, QvCommon::getUiPtrByName("MainCityScence"));
+    until("Button_gms_0_1");
+    const int diamonds = account().m_diamond;
+    const size_t owned = account().m_ownedItemIds.size() + account().m_ownedHeroIds.size();
+    press("Button_gms_0_1");
+    until("button2");
+    server.hold(true);
+    player->waitsForAnswers = false;
+    press("button2");
+    player->wait(5.5f);
+    player->press("Button_qd_0_0");
+    server.hold(false);
+    untilTrue([&] { return account().m_diamond < diamonds; });
+    untilTrue([&] { return account().m_ownedItemIds.size() + account().m_ownedHeroIds.size() > owned; });
+}
+
 TEST_F(Shops, TheTavernShowsWhatADrawHasBrought) {
     give(100109, 5000);
     account().m_tavernSilverCountdown = 3600;  // what is stored may be of an earlier hour
