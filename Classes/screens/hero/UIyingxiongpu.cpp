@@ -37,6 +37,9 @@ bool UIyingxiongpu::init() {
     closeOn("Button_back", backSound);
     follow("Slider_1_0", "ScrollView_HeroList_0");
     initScrollview();
+    constexpr int inView = 15;
+    while (m_figures < inView) showFigure();
+    every(0, &UIyingxiongpu::showFigure);  // all at once would stop the game
     return true;
 }
 
@@ -77,13 +80,17 @@ void UIyingxiongpu::addHero(int hero, Point place) {
     cell.position = place;
     cell.at("Label_12").setText(tables().getConfigtab_card_attribute_sysDataST(hero).hero_name);
     press(cell, [this](Widget& sender) { add(UIxiangqing::create(sender.tag, true)); }, noSound);
+}
 
-    const std::string name = std::to_string(hero);
+void UIyingxiongpu::showFigure() {
+    if (m_figures == m_cells.count()) return cancel(&UIyingxiongpu::showFigure);
+    Widget& cell = m_cells[m_figures++];
+    const std::string name = std::to_string(cell.tag);
     QvCommon::AddArmatureResToOpenUi(m_uiName, name);
     auto& figure = make<Figure>(name);
     figure.position = {cell.size().width / 2, 68};
     figure.scale = 0.68f;
     cell.add(figure);
-    if (account().getHeroNetIDWithConfigID(hero)) figure.play("Stand");
+    if (account().getHeroNetIDWithConfigID(cell.tag)) figure.play("Stand");
     else figure.colour = black;
 }
