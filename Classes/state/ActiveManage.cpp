@@ -19,6 +19,12 @@ void ActiveManage::initActive() {
     }
 }
 
+static void logProgress(int kind) {
+    constexpr const char* names[] = {"", "", "payOnceDiamond", "userlevel", "throneCurId", "loginCount", "castCount", "payToatalMoney",
+                                     "", "continiuLoginCount", "rank", "castCoin", "dayrecharge", "", "dayrecharge"};
+    log("[get_activity_data_%d] %s:%d", kind, names[kind], rules::progressOf(kind, OwnFacts()));
+}
+
 static int kindOf(int activityId) { return tables().getConfigtab_activity_manage_sysDataST(activityId).activity_type; }
 
 std::vector<UIActiveDataST> ActiveManage::getTypeActive(int activityId) {
@@ -35,6 +41,7 @@ std::vector<UIActiveDataST> ActiveManage::getTypeActive(int activityId) {
             row.m_activityId = goal.activity_type;
             const AchievementData_ST* claimed = account().getAchievementID(goal.id);
             row.m_claimed = claimed && claimed->m_time > 0;
+            logProgress(kind);
             row.m_reached = rules::isReached(kind, goal.activity_complete_data, OwnFacts());
             for (const auto& [item, count] : rules::pairsOf(goal.activity_reward)) row.m_rewards.push_back({item, count});
         }

@@ -47,19 +47,28 @@ Judgement judgeTask(const tab_task_sysDataStruct& task, int count, const PlayerF
 
 bool hasGoal(int kind) { return kind > 1 && kind <= lastActivityKind && kind != marketHalfKind && kind != tavernHalfKind; }
 
-bool isReached(int kind, int target, const PlayerFacts& player) {
+int progressOf(int kind, const PlayerFacts& player) {
     switch (kind) {
-    case 2: return player.largestRecharge() >= target;
-    case 3: return player.level() >= target;
-    case 4: return player.throneHonour() >= target;
-    case 5: return player.loginDays() >= target;
-    case 6: return player.diamondsSpent() >= target;
-    case 7: return player.recharged() >= target;
-    case 9: return player.loginDaysInARow() >= target;
-    case 11: return 0 <= target;  // nothing counts for it
-    case 12: return player.rechargedToday() >= target;
-    case 14: return player.rechargedToday() > 0;
-    default: return false;
+    case 2: return player.largestRecharge();
+    case 3: return player.level();
+    case 4: return player.throneHonour();
+    case 5: return player.loginDays();
+    case 6: return player.diamondsSpent();
+    case 7: return player.recharged();
+    case 9: return player.loginDaysInARow();
+    case 10: return player.arenaPlace();
+    case 12: case 14: return player.rechargedToday();
+    default: return 0;  // nothing counts for 11
+    }
+}
+
+bool isReached(int kind, int target, const PlayerFacts& player) {
+    const int progress = progressOf(kind, player);
+    switch (kind) {
+    case 10: return false;
+    case 11: return progress <= target;
+    case 14: return progress > 0;
+    default: return hasGoal(kind) && progress >= target;
     }
 }
 

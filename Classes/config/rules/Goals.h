@@ -51,6 +51,7 @@ Judgement judgeTask(const tab_task_sysDataStruct& task, int count, const PlayerF
 // Activities of kinds 0, 1, 8 and 13 only say something; they have no goal to reach.
 constexpr int lastActivityKind = 14, marketHalfKind = 8, tavernHalfKind = 13;
 bool hasGoal(int activityKind);
+int progressOf(int activityKind, const PlayerFacts& player);  // what its goals look at
 bool isReached(int activityKind, int target, const PlayerFacts& player);
 
 }  // namespace rules
