@@ -57,7 +57,6 @@ void playCampaign(Fight& fight) {
 
 void benchBalance() {
     Fight fight;  // one for all: the pictures stay
-    proveWorth(fight);
     playCampaign(fight);
     const struct { int stage, player; const char* wanted; } others[] = {
         {406801, 8, " special copy (nearly always)"}, {406903, 16, " special copy (nearly always)"},

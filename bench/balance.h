@@ -3,7 +3,7 @@
 #include "tests/scene/Fight.h"
 
 // Whatever a hero has helps his team: every skill, aura and piece of equipment, in whole battles with and without it.
-void proveWorth(Fight& fight);
+void benchWorth();
 
 inline const std::vector<int> joining = {1002, 1001, 1018, 1004, 1005};  // in this order
 

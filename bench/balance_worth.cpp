@@ -149,7 +149,8 @@ private:
 
 }  // namespace
 
-void proveWorth(Fight& fight) {
+void benchWorth() {
+    Fight fight;
     Proof proof(fight);
     std::set<std::string> seen;  // what is always at work is the same for many
     for (const int card : Fight::heroes()) {

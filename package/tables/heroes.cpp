@@ -45,7 +45,9 @@ void makeHeroes() {
         card.hero_skill_id5 = hero ? 204000 + n : -1;
         card.hero_skill_id6 = hero ? 205000 + n : -1;
         card.hero_skill_id7 = id == 1003 ? 209003 : -1;
-        card.hero_skillrelease_rule = id == 1009 ? "2,2;2,2,4,2" : "2,2,3;2,2,4,2,3";
+        card.hero_skillrelease_rule = id == 1009 ? "2,2;2,2,4,2"
+                                    : id == 1028 ? "2,3,3,3;2,4,2,3,3,3"  // leaps to the target, and strikes only while there
+                                                 : "2,2,3;2,2,4,2,3";
         card.energy_pool = 1000;
         card.injured_conversion_factor = 0.5f;
         card.attack_conversion_factor = 0.1f;
