@@ -1,6 +1,8 @@
+#include "scenes/login/StorySceneLayer.h"
 #include "scenes/login/UIDenglu.h"
 #include "scenes/login/UIZhuCe.h"
 #include "tests/scenes/OwnScene.h"
+#include "ui/NewHandManger.h"
 
 class Login : public OwnScene {
 protected:
@@ -166,4 +168,44 @@ TEST_F(Login, AnAccountThatTheServerHasLostBeginsAgain) {
     EXPECT_EQ(QvCommon::getAccountName(), "knight01");
     EXPECT_EQ(QvCommon::getAccountPwd(), "secret1");
     EXPECT_EQ(Settings::number("17_loginCount"), 0) << "it meets the story again";
+}
+
+// What only developers use, and what nothing starts.
+TEST_F(Login, ATypedNameForTestsTakesTheWayOfTheAccountPanel) {
+    Settings::setNumber("key_select_server_id", 901001);
+    answers["login"] = "e=0&n=tester01" + accepted;
+    open();
+    UIDenglu* login = nullptr;
+    for (Node* one : Stage::scene()->children())
+        if (auto* const found = as<UIDenglu>(one)) login = found;
+    ASSERT_TRUE(login);
+    login->AddTestUi();
+    login->ShowChangeUseIdForTest();
+    player.wait(0.1f);
+    player.touch(player.sees("TextField_33")->worldPosition());
+    player.lift();
+    player.type("tester01");
+    player.closeKeyboard();
+    player.press("btn_sure");
+    player.wait(0.5f);
+    EXPECT_EQ(QvCommon::getAccountName(), "tester01");
+}
+
+TEST_F(Login, TheStoryTellsItsLinesOrIsLeftOut) {
+    auto& scene = make<Scene>();
+    StorySceneLayer* const story = StorySceneLayer::create();
+    scene.add(story);
+    Stage::show(scene);
+    player.wait(0.1f);
+    story->showTxt(0);
+    player.wait(4);
+    EXPECT_EQ(player.sees("story_label", 1)->text(), words(10381));
+
+    NewHandManger::sharedNewHandManger()->m_isSkipStory = true;
+    auto& next = make<Scene>();
+    next.add(StorySceneLayer::create());
+    Stage::show(next);
+    player.wait(0.5f);
+    NewHandManger::sharedNewHandManger()->m_isSkipStory = false;
+    EXPECT_TRUE(player.sees("Label_56")) << "the city, with the player's name";
 }
