@@ -1,5 +1,7 @@
 // Friends and chat.
+#include "config/rules/Talk.h"
 #include "config/StrSplit.h"
+#include "engine/words.h"
 #include "server/Commands.h"
 #include "server/Facts.h"
 #include "server/Social.h"
@@ -78,18 +80,11 @@ Cmd::TalkBroad_List loadTalk(Turn& turn, int) {
     return list;
 }
 
-// 144 units at most: a plain letter is one, any other character two.
-std::string cut(const std::string& text) {
-    constexpr int most = 144;
-    std::string kept;
-    int units = 0;
-    for (const char letter : text) {
-        const auto byte = static_cast<unsigned char>(letter);
-        if ((byte & 0xc0) != 0x80) units += byte < 0x80 ? 1 : 2;  // a character begins
-        if (units > most) break;
-        if (byte >= 32 && byte != 127) kept += letter;
-    }
-    return kept;
+std::string cut(std::string text) {
+    text.resize(std::min(text.size(), size_t(rules::longestTalk) * 4));  // no character has more bytes
+    while (rules::unitsOf(text) > rules::longestTalk) engine::dropLastCharacter(text);
+    std::erase_if(text, [](unsigned char letter) { return letter < 32 || letter == 127; });
+    return text;
 }
 
 std::string wordsOf(const Person& person) {

@@ -1,4 +1,5 @@
 // The chat and the friends: what a message shows, how much may be written, and who waits for an answer.
+#include "config/rules/Talk.h"
 #include "screens/social/UIChatscreen.h"
 #include "screens/social/UIGoodfriend.h"
 #include "tests/screens/OwnGame.h"
@@ -36,7 +37,7 @@ TEST_F(Social, FacesStandAmongTheWords) {
 
 TEST_F(Social, ACharacterCountsWhole) {
     const std::pair<const char*, int> cases[] = {{"ab", 2}, {"好a", 3}, {"\xf0\x9f\x98\x80", 2}, {"a\x80\x80z", 4}, {"\xe5\xa5", 2}};
-    for (const auto& [text, units] : cases) EXPECT_EQ(UIChatscreen::unitsOf(text), units) << text;
+    for (const auto& [text, units] : cases) EXPECT_EQ(rules::unitsOf(text), units) << text;
 }
 
 TEST_F(Social, WhatIsWrittenIsCountedAndStaysUntilItWasSent) {

@@ -1,5 +1,6 @@
 #include "screens/social/UIChatscreen.h"
 
+#include "config/rules/Talk.h"
 #include "config/StrSplit.h"
 #include "screens/social/UIGoodfriend.h"
 #include "state/Shorthand.h"
@@ -10,7 +11,7 @@ using namespace client_protocol;
 
 namespace {
 
-constexpr int longest = 144, faces = 62, pages = 3, columns = 7, cells = 21;  // the last cell of a page deletes
+constexpr int faces = 62, pages = 3, columns = 7, cells = 21;  // the last cell of a page deletes
 constexpr float fontSize = 25;
 
 bool deletes(int cell) { return cell % cells == cells - 1; }
@@ -141,19 +142,9 @@ void UIChatscreen::ExpressionEvent(int cell) {
     UpdateTextRemain();
 }
 
-int UIChatscreen::unitsOf(const std::string& text) {
-    int units = 0;
-    for (std::string rest = text; !rest.empty();) {
-        const size_t before = rest.size();
-        dropLastCharacter(rest);
-        units += before - rest.size() > 1 ? 2 : 1;
-    }
-    return units;
-}
-
 void UIChatscreen::UpdateTextRemain() {
-    m_remain_count = std::max(0, longest - unitsOf(at("TextField_41").text()));
-    at("Label_10").setText("%d/%d", m_remain_count, longest);
+    m_remain_count = std::max(0, rules::longestTalk - rules::unitsOf(at("TextField_41").text()));
+    at("Label_10").setText("%d/%d", m_remain_count, rules::longestTalk);
 }
 
 void UIChatscreen::send() {

@@ -13,7 +13,6 @@ public:
     void refreshFriend();  // the dot that tells of somebody who wants to be a friend
 
     static std::vector<RichTextDat_ST> getRichDatasDataByText(const std::string& text, Colour colour = {});
-    static int unitsOf(const std::string& text);  // a plain letter is one, any other character two
 
 private:
     void initExpression();
