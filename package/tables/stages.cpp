@@ -134,7 +134,7 @@ void addCampaign(std::vector<Stage>& stages) {
 void addTower(std::vector<Stage>& stages) {
     for (int n = 1; n <= 15; ++n) {
         Stage stage = plainStage(405600 + n, 10, 11 + n, 1, 1, "恶魔塔", "第" + text(n) + "层");
-        const double ratio = 0.75 + 0.066 * n;
+        const double ratio = 0.75 + 0.069 * n;
         setFight(stage, {9 + n, 1 + n / 8, 2, 3, ratio, ratio, cardsOf("boss", n)[0], cardsOf("ordinary", n)}, volcano);
         stage.checkpoint_group_last_id = 405615;
         stage.propose_checkpoint_id = n == 1 ? -1 : stage.id - 1;
