@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/clock.h"
+
 #include <cstdint>
 #include <string>
 
@@ -13,6 +15,7 @@ struct TimeUtil {
     static int getServerLocalTimeInterval();               // the server's clock minus ours, in seconds
     static int64_t getServerSeconds();                     // since 1970, by the server's clock
     static int secondsUntil(int serverTime);               // below 0: it is over
+    static void logDate(const std::string& clock, const engine::Date& date);
 
     // --- nothing calls these (spare/UncalledMethods.cpp)
     static std::string getlocalTime();                     // to the log; answers ""

@@ -49,15 +49,24 @@ void ClientSocketManger::init() {
 
 // --- requests
 
-int ClientSocketManger::send(const std::string& body, int cmd, SocketReciveDelegate* receiver, float seconds) {
+int ClientSocketManger::sendNow(const std::string& body, int cmd) {
     showJiaZaiAction();
     if (m_state != EventType::Connected) {
         showLost();
         return 0;
     }
     log("[ ClientSocketManger::send ] cmd:%d len:%d", cmd, body.size());
-    const int result = netSocketManger::sharednetSocketManger()->send(cmd, body, this);
-    if (result == -1) return result;
+    return netSocketManger::sharednetSocketManger()->send(cmd, body, this);
+}
+
+int ClientSocketManger::send(const std::string& body, int cmd, SocketReciveDelegate* receiver, float seconds) {
+    const int result = sendNow(body, cmd);
+    if (result <= 0) {
+        after(0, [asker = Link<SocketReciveDelegate>(receiver), cmd] {
+            if (asker) asker->unanswered(cmd);
+        });
+        return result;
+    }
     const int number = m_waiting[cmd].emplace_back(receiver, body).number = ++m_requests;
     after(seconds, [this, cmd, number] { giveUp(cmd, number); });
     return result;
@@ -101,7 +110,7 @@ bool ClientSocketManger::isAnswerDue() const {
     if (netSocketManger::sharednetSocketManger()->isConnecting()) return true;
     for (const auto& [cmd, all] : m_waiting)
         for (const Waiting& one : all)
-            if (one && !one.isOverdue) return true;
+            if (!one.isOverdue) return true;
     return false;
 }
 

@@ -24,8 +24,9 @@ public:
     static void destroyInstance();
 
     // The command when it went out; 0 without a connection, after opening the dialog; -1 while one is being made. After so
-    // many seconds without an answer the receiver hears unanswered(), as after a refusal.
-    int send(const std::string& body, int cmd, SocketReciveDelegate* receiver, float seconds = 5);
+    // many seconds without an answer the receiver hears unanswered(), as after a refusal; when nothing went out, in the next
+    // frame. Without a receiver the reply goes to the account alone.
+    int send(const std::string& body, int cmd, SocketReciveDelegate* receiver = nullptr, float seconds = 5);
 
     // The request whose reply is being handed over.
     const std::string& answered() const { return m_answered; }
@@ -58,6 +59,7 @@ public:
 
 private:
     void init();
+    int sendNow(const std::string& body, int cmd);
     void deliver(const _SocketData& reply);
     void giveUp(int cmd, int number);
     void restore();

@@ -80,6 +80,6 @@ void QvCommon::SetFiendApllyStringToFile(const std::string& text) {
 }
 
 void QvCommon::UpdateMainCityRedPoint(const int& kind) {
-    if (kind > AllRedPoints) return;
+    if (kind < MailRedPoint || kind > AllRedPoints) return;
     if (city()) city()->updateRedPoint(kind);
 }

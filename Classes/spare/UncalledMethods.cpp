@@ -2,7 +2,8 @@
 #include "app/QvCommon.h"
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
-#include "config/LocalDataManger.h"
+#include "app/ObserverManger.h"
+#include "config/rules/Items.h"
 #include "engine/clock.h"
 #include "engine/files.h"
 #include "engine/stage.h"
@@ -10,6 +11,10 @@
 #include "net/EngineIO.h"
 #include "net/HttpManager.h"
 #include "net/Packet.h"
+#include "state/ObjectMassageManger.h"
+#include "state/Shorthand.h"
+
+#include <algorithm>
 
 // --- QvCommon
 
@@ -27,6 +32,8 @@ int QvCommon::isutf8(const char* bytes, unsigned count) {
     return 0;
 }
 
+std::string QvCommon::get_sdk_url_pay_callback() { return "http://" + getCurrentServerIp(); }
+
 void QvCommon::ShowLoadingResUi(Node*) {
     auto& picture = make<Image>("bg_jjc0.png");
     Stage::add(picture);
@@ -38,21 +45,15 @@ void QvCommon::PrintTextureCacheInfo(Node* node) {
 
 // --- TimeUtil
 
-static void logDate(const std::string& clock, const Date& date) {
-    const std::pair<const char*, int> fields[] = {{"year", date.year}, {"mon", date.month}, {"mday", date.day}, {"wday", date.weekday},
-                                                  {"hour", date.hour}, {"min", date.minute}, {"sec", date.second}};
-    for (const auto& [name, value] : fields) log("%s%s = %d", clock, name, value);
-}
-
 std::string TimeUtil::getlocalTime() {
-    logDate("", Clock::local(Clock::seconds()));
+    TimeUtil::logDate("", Clock::local(Clock::seconds()));
     return "";
 }
 
 int64_t TimeUtil::getServerTime() {
     const int64_t now = Clock::seconds();
-    logDate("", Clock::local(now));
-    logDate("gl ", Clock::utc(now));
+    TimeUtil::logDate("", Clock::local(now));
+    TimeUtil::logDate("gl ", Clock::utc(now));
     return now;
 }
 
@@ -64,7 +65,7 @@ Panel* TableTypeUtil::getHeroIconFromID(int hero, int frameQuality, int star) {
         icon->position = {59, 84};
         panel.add(icon);
     }
-    if (star == -1) star = LocalDataManger::sharedLocalDataManger()->getConfigtab_card_attribute_sysDataST(hero).hero_star;
+    if (star == -1) star = tables().getConfigtab_card_attribute_sysDataST(hero).hero_star;
     if (star < 0 || star > 4) return &panel;
     for (int i = 0; i <= star; ++i) {
         auto& image = make<Image>("image_star23.png");
@@ -75,6 +76,97 @@ Panel* TableTypeUtil::getHeroIconFromID(int hero, int frameQuality, int star) {
     }
     return &panel;
 }
+
+// --- ObjectMassageManger
+
+template <class Question> static std::vector<int> lastFirst(std::vector<int> ids, Question question) {
+    std::ranges::reverse(ids);
+    std::erase_if(ids, [&](int id) { return !question(id); });
+    return ids;
+}
+
+std::vector<int> ObjectMassageManger::getCanQuUpHeros() const {
+    return lastFirst(account().m_ownedHeroIds, [this](int hero) { return testHeroCanQuUp(hero); });
+}
+std::vector<int> ObjectMassageManger::getCanStarUpHeros() const {
+    return lastFirst(account().m_ownedHeroIds, [this](int hero) { return testHeroCanStarUp(hero); });
+}
+std::vector<int> ObjectMassageManger::getCanSkillUpHeros() const {
+    return lastFirst(account().m_ownedHeroIds, [this](int hero) { return testHeroSkillUp(hero); });
+}
+std::vector<int> ObjectMassageManger::getCanQuUpEquips() const {
+    return lastFirst(account().getOwnerEquipVector(), [this](int piece) { return testEquipCanQuUp(piece); });
+}
+std::vector<int> ObjectMassageManger::getCanLvUpEquips() const {
+    return lastFirst(account().getOwnerEquipVector(), [this](int piece) { return testEquipLvUp(piece); });
+}
+std::vector<int> ObjectMassageManger::getCanChangeEquip() const {
+    return lastFirst(account().getOwnerEquipVector(), [this](int piece) {
+        return account().getEquipDataWithIntID(piece).holderId >= 1 && testEquipCanChange(piece);
+    });
+}
+
+std::vector<int> ObjectMassageManger::getCanCallHeros() const {
+    std::vector<int> heroes;
+    for (const int id : lastFirst(account().m_ownedItemIds, [](int) { return true; })) {
+        const AccountStageProp_ST& chips = account().getItemDataWithIntID(id);
+        const auto row = tables().getConfigtab_item_base_sysDataST(chips.m_configId);
+        if (row.item_sub_item != rules::HeroChip) continue;
+        const auto recipe = rules::recipeOf(row);
+        if (recipe.needed > 0 && account().m_gold >= recipe.gold && chips.m_count >= recipe.needed &&
+            !account().m_heroCardToId.contains(recipe.makes)) heroes.push_back(recipe.makes);
+    }
+    return heroes;
+}
+
+bool ObjectMassageManger::isEquipWillDress() const {
+    return std::ranges::any_of(account().m_ownedHeroIds, [](int hero) {
+        return std::ranges::any_of(account().getPowerEquipVectorForHero(hero, -1), [](int id) {
+            return id >= 1 && account().getEquipDataWithIntID(id).holderId < 1;
+        });
+    });
+}
+
+// --- AccountDataManger
+
+// The best pieces that nobody wears, by type x 6 + place.
+std::vector<AccountStageProp_ST> AccountDataManger::getEquipQualityTop() {
+    std::vector<AccountStageProp_ST> best(12);
+    std::vector<int> owned = getOwnerEquipVector();
+    std::ranges::sort(owned);
+    for (const int id : owned) {
+        const AccountStageProp_ST piece = getItemDataWithIntID(id);
+        const auto row = tables().getConfigtab_equipbase_sysDataST(piece.m_configId);
+        if (piece.m_holderId != 0 || row.equip_type < 0 || row.equip_type > 1 || row.equip_subtype < 0 || row.equip_subtype > 5) continue;
+        AccountStageProp_ST& top = best[size_t(row.equip_type * 6 + row.equip_subtype)];
+        if (top.m_configId == 0 || top.m_quality < row.equip_quality) top = piece;
+    }
+    return best;
+}
+
+static std::string eventOf(AccountDataManger::UserDataEventType_E kind) { return "userDataChange" + std::to_string(kind); }
+
+void AccountDataManger::registerUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler) {
+    ObserverManger::shareObserverManger()->registerCallBackEvent(eventOf(kind).c_str(), target, handler);
+}
+void AccountDataManger::unregisterUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler) {
+    ObserverManger::shareObserverManger()->unregisterCallBackEvent(eventOf(kind).c_str(), target, handler);
+}
+void AccountDataManger::onUserDataChangeEvent(UserDataEventType_E kind) {
+    ObserverManger::shareObserverManger()->callBackEvent(eventOf(kind).c_str(), getChangeUserDataDicWithType(kind));
+}
+engine::Object* AccountDataManger::getChangeUserDataDicWithType(UserDataEventType_E kind) const {
+    std::vector<std::string> data;
+    const auto add = [&](const char* name, int value) { data.push_back(formatted("%s=%d", name, value)); };
+    switch (kind) {
+    case RoleData: add("level", m_level), add("energy", m_energy), add("exp", m_exp), add("vip", m_vipLevel); break;
+    case MoneyData: add("gold", m_gold), add("diamond", m_diamond), add("honor", m_honor), add("tower", m_towerCoin); break;
+    case HeroData: for (const int id : m_ownedHeroIds) add("hero", id); break;
+    case ItemData: for (const int id : m_ownedItemIds) add("item", id); break;
+    }
+    return dataOf(data);
+}
+
 
 // --- Packet and EIOClient
 

@@ -2,7 +2,6 @@
 #include "engine/clock.h"
 #include "engine/words.h"
 #include "state/AccountDataManger.h"
-#include "state/ObjectMassageManger.h"
 
 #include <algorithm>
 
@@ -86,7 +85,6 @@ void AccountDataManger::resetOpponetFromNet(const Cmd::ResetArena_Response& repl
     m_diamond = reply.finaltoken();
     m_arenaCount = reply.count();
     m_arenaBuyCount = reply.buycount();
-    ObjectMassageManger::userDataChange();
 }
 
 // --- prison
@@ -112,7 +110,6 @@ void AccountDataManger::initPrisonDataFromNet(const Cmd::Prison_Response& reply)
 
 void AccountDataManger::updatePrisonTarget(const Cmd::PrisonSearch_Response& reply) {
     m_gold = reply.finalgold();
-    ObjectMassageManger::userDataChange();
     m_prison.m_search = reply.search();
     m_prison.m_target = getPrisonRole(reply.target());
 }

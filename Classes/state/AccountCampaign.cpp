@@ -75,7 +75,7 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
 
     const int level = m_level;
     takeRole(levelId, reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
-    addItemList(items, true);
+    addItemList(items);
     if (copyType == tower) {
         m_tower.m_curLevel = reply.count();
         m_tower.m_maxLevel = std::max(m_tower.m_maxLevel, within(reply.count()) - 1);
@@ -104,7 +104,7 @@ void AccountDataManger::initMopUpDataFromNet(const Cmd::MopupTower_Response& rep
         m_copyData[rules::countedOn(levelId, copyType)].m_count = reply.count();
         takeRole(levelId, reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
     }
-    addItemList(items, true);
+    addItemList(items);
 }
 
 void AccountDataManger::initTowerDataFromNet(const Cmd::PataInfo& info) {
@@ -124,7 +124,7 @@ void AccountDataManger::initTowerBoxReward(const Cmd::ItemList& list) {
     m_towerBoxReward.clear();
     for (const Cmd::Item& item : list.list())
         m_towerBoxReward.push_back({item.tid(), item.id(), gained(item, true), 0, item.level(), -1, -1, item.htid()});
-    addItemList(list, true);
+    addItemList(list);
 }
 
 CopyData_ST AccountDataManger::getCopyDataWithId(int levelId) { return m_copyData[levelId]; }

@@ -6,6 +6,7 @@
 #include "engine/clock.h"
 #include "engine/data.h"
 #include "engine/files.h"
+#include "net/ClientSocketManger.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Purse.h"
 #include "state/Shorthand.h"
@@ -13,6 +14,8 @@
 #include "state/Told.h"
 
 #include <algorithm>
+
+using namespace client_protocol;
 
 static Hold<AccountDataManger>& instance() {
     static auto& one = *new Hold<AccountDataManger>;
@@ -132,7 +135,6 @@ void AccountDataManger::RechargeResult(const Cmd::Recharge& result) {
     m_rechargeNow = result.rechargenow();
     m_rechargeCount = result.rechargecount();
     m_diamond = result.diamond();
-    ObjectMassageManger::userDataChange();
 }
 
 int* purse(int currency) {
@@ -140,35 +142,28 @@ int* purse(int currency) {
     int* const purses[] = {&player.m_gold, &player.m_diamond, &player.m_honor, &player.m_towerCoin, &player.m_fifthCoin};
     return currency >= 0 && currency < int(std::size(purses)) ? purses[currency] : nullptr;
 }
-void AccountDataManger::checkMoney(int currency, int, int value, bool notify) {
+void AccountDataManger::checkMoney(int currency, int value) {
     if (int* const money = purse(currency)) *money = value;
     else if (currency <= 10) log("%s", words(80034));
-    if (notify) ObjectMassageManger::userDataChange();
 }
 
-// --- listeners for one kind of data
+// --- asked for again
 
-static std::string eventOf(AccountDataManger::UserDataEventType_E kind) { return "userDataChange" + std::to_string(kind); }
+static void load(std::initializer_list<int> commands) {
+    for (const int command : commands) ClientSocketManger::sharedClientSocketManger()->send("", command);
+}
 
-void AccountDataManger::registerUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler) {
-    ObserverManger::shareObserverManger()->registerCallBackEvent(eventOf(kind).c_str(), target, handler);
+void AccountDataManger::reloadData() {
+    load({CP_LOAD_ROLE, CP_LOAD_HERO, CP_LOAD_ITEM, CP_LOAD_TEAM, CP_LOAD_SIGN, CP_LOAD_TOWER, CP_LOAD_TASK, CP_LOAD_ACHIEVEMENT,
+          CP_LOAD_PATA, CP_LOAD_TAVERN});
 }
-void AccountDataManger::unregisterUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler) {
-    ObserverManger::shareObserverManger()->unregisterCallBackEvent(eventOf(kind).c_str(), target, handler);
-}
-void AccountDataManger::onUserDataChangeEvent(UserDataEventType_E kind) {
-    ObserverManger::shareObserverManger()->callBackEvent(eventOf(kind).c_str(), getChangeUserDataDicWithType(kind));
-}
-engine::Object* AccountDataManger::getChangeUserDataDicWithType(UserDataEventType_E kind) const {
-    std::vector<std::string> data;
-    const auto add = [&](const char* name, int value) { data.push_back(formatted("%s=%d", name, value)); };
-    switch (kind) {
-    case RoleData: add("level", m_level), add("energy", m_energy), add("exp", m_exp), add("vip", m_vipLevel); break;
-    case MoneyData: add("gold", m_gold), add("diamond", m_diamond), add("honor", m_honor), add("tower", m_towerCoin); break;
-    case HeroData: for (const int id : m_ownedHeroIds) add("hero", id); break;
-    case ItemData: for (const int id : m_ownedItemIds) add("item", id); break;
-    }
-    return dataOf(data);
+
+void AccountDataManger::resetData() {
+    constexpr int day = 24 * 3600;
+    const int now = int(Clock::seconds()) + TimeUtil::getServerLocalTimeInterval();
+    if (now / day <= m_lastRefreshTime / day) return;
+    m_lastRefreshTime = now;
+    load({CP_LOAD_TOWER, CP_LOAD_PATA});
 }
 
 void AccountDataManger::initUserID(const Cmd::Login_Response& reply) { m_uid = reply.uid(); }

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "Cmds.pb.h"
 #include "engine/object.h"
-#include "net/SocketReciveDelegate.h"
 #include "state/Records.h"
 
-// The player as the game knows them: filled by replies of the server, read by every screen. Most changes are announced as
-// "userDataChange". Its parts stand in files of their own: AccountHeroes.cpp, AccountItems.cpp...
-class AccountDataManger : public engine::Object, public SocketReciveDelegate, public Account_ST {
+// The player as the game knows them: filled by replies of the server, each by its row in Replies.cpp, and read by every
+// screen. Its parts stand in files of their own: AccountHeroes.cpp, AccountItems.cpp...
+class AccountDataManger : public engine::Object, public Account_ST {
 public:
     static AccountDataManger* sharedAccountDataManger();
     static void destroyInstance();
@@ -25,7 +25,7 @@ public:
     void RechargeResult(const Cmd::Recharge& result);
     void setUserLeve(int level);
     void setNameFigure(const std::string& name, const int& figure);
-    void checkMoney(int kind, int, int value, bool notify);  // kinds 0 to 4: gold, diamonds, honour, tower currency, the fifth
+    void checkMoney(int kind, int value);          // kinds 0 to 4: gold, diamonds, honour, tower currency, the fifth
     void setUserEnergy(int energy);
     void setUserExp(int experience) { m_exp = experience; }
     void setUserGold(int gold) { m_gold = gold; }
@@ -37,13 +37,19 @@ public:
     int getUserGem() const { return m_diamond; }
     int getUserVipLevel() const { return m_vipLevel; }
 
-    // Nothing calls these: every change is announced as "userDataChange".
+    // Asks for it again.
+    int m_lastRefreshTime = 0;
+    void resetData();                              // campaign and tower, on a new day
+    void reloadData();                             // all that replies which were lost may have changed
+
+    // Nothing calls these (spare/UncalledMethods.cpp): every change is announced as "userDataChange".
     enum UserDataEventType_E : int { RoleData, MoneyData, HeroData, ItemData };
     using UserDataHandler = void (engine::Object::*)(std::string event, engine::Object* data);
     void registerUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler);
     void unregisterUserDataChangeEventListen(UserDataEventType_E kind, engine::Object* target, UserDataHandler handler);
     void onUserDataChangeEvent(UserDataEventType_E kind);
     engine::Object* getChangeUserDataDicWithType(UserDataEventType_E kind) const;  // what listeners are handed: "name=value"
+    std::vector<AccountStageProp_ST> getEquipQualityTop();
     void initUserID(const Cmd::Login_Response& reply);
     void Reset();
 
@@ -97,21 +103,18 @@ public:
 
     // --- gains and costs (AccountGains.cpp). A hero card is turned at once, by a request of its own
     bool m_heroCardNewHero = false;                // whether the last card was a new hero
-    void addItemList(const Cmd::ItemList& list, bool notify);
+    void addItemList(const Cmd::ItemList& list);
     void addToolFromNet(const Cmd::BuItem& reply);
-    void equipStreng(const Cmd::BuItem& reply, bool notify);
+    void equipStreng(const Cmd::BuItem& reply);
+    void takeHeroCard(const Cmd::TakeHero& reply);
 
-    // --- own replies, chat, friends, the new day (AccountReplies.cpp)
+    // --- chat and friends (AccountSocial.cpp)
     std::vector<Cmd::TalkBroad> m_worldChat, m_unionChat;
     std::vector<Cmd::Simple_Role> m_friends;
-    int m_lastRefreshTime = 0;
-    void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
     const std::vector<Cmd::TalkBroad>& getChatData(int channel) const;
     void setChatData(const std::vector<Cmd::TalkBroad>& list, const int& channel);  // 1 or 3
     void AddFriendData(const Cmd::Simple_Role& role);
     void DeleteFriendByUserid(const std::string& uid);
-    void resetData();                              // asks for campaign and tower again on a new day
-    void reloadData();                             // asks for all that replies which were lost may have changed
 
     // --- campaign and tower (AccountCampaign.cpp)
     std::map<int, CopyData_ST> m_copyData;
@@ -237,7 +240,6 @@ private:
     void takeRole(int stage, int level, int experience, int gold, int energy);
     AccountHero_ST heroFrom(const Cmd::Hero& hero, int emptySkill) const;
     void applyHero(const Cmd::Hero& target, const google::protobuf::RepeatedPtrField<Cmd::Item>& items);
-    void takeHeroCard(const Cmd::TakeHero& reply);
     void takeItem(const Cmd::Item& item, Source source, std::vector<int>& changedHeroes);
     void turnHeroCard(const Cmd::Item& item, int heroId, Source source);
     void dressHero(int heroId, int itemId, int subtype);

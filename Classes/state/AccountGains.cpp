@@ -1,8 +1,6 @@
-#include "app/QvCommon.h"
 #include "config/rules/Items.h"
 #include "net/ClientSocketManger.h"
 #include "state/AccountDataManger.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 #include "state/Told.h"
 
@@ -11,32 +9,24 @@
 // Replies tell what the player has now, not what came. Three kinds of them differ in small ways: lists of rewards, tools
 // bought or used, and equipment that was worked on.
 
-void AccountDataManger::addItemList(const Cmd::ItemList& list, bool notify) {
+void AccountDataManger::addItemList(const Cmd::ItemList& list) {
     std::vector<int> changed;
     for (const Cmd::Item& item : list.list()) takeItem(item, Source::List, changed);
     for (const int hero : changed) updateHeroWarData(hero);
-    if (!notify) return;
-    ObjectMassageManger::userDataChange();
-    QvCommon::RefreshOpenedUi();
 }
 
 void AccountDataManger::addToolFromNet(const Cmd::BuItem& reply) {
-    checkMoney(reply.id(), 0, reply.final(), false);
+    checkMoney(reply.id(), reply.final());
     std::vector<int> none;
     for (const Cmd::Item& item : reply.list())
         if (item.tid() != 0) takeItem(item, Source::Tool, none);
-    ObjectMassageManger::userDataChange();
-    QvCommon::RefreshOpenedUi();
 }
 
-void AccountDataManger::equipStreng(const Cmd::BuItem& reply, bool notify) {
-    checkMoney(reply.id(), 0, reply.final(), false);
+void AccountDataManger::equipStreng(const Cmd::BuItem& reply) {
+    checkMoney(reply.id(), reply.final());
     std::vector<int> changed;
     for (const Cmd::Item& item : reply.list()) takeItem(item, Source::Equipment, changed);
     for (const int hero : changed) updateHeroWarData(hero);
-    if (!notify) return;
-    ObjectMassageManger::userDataChange();
-    QvCommon::RefreshOpenedUi();
 }
 
 void AccountDataManger::takeItem(const Cmd::Item& item, Source source, std::vector<int>& changed) {
@@ -60,7 +50,7 @@ void AccountDataManger::takeItem(const Cmd::Item& item, Source source, std::vect
         const int balance = rules::balanceOf(row.item_sub_item);
         const bool usable = source == Source::Equipment && row.is_use && row.item_sub_item != rules::FifthCoinItem;
         if (balance >= 0 && !usable) {
-            checkMoney(balance, 0, item.num(), true);
+            checkMoney(balance, item.num());
         } else if (row.item_sub_item == rules::EnergyItem && source == Source::Tool) {
             m_energy = within(int64_t(m_energy) + item.num());
             m_prevEnergy = m_energy;
@@ -100,5 +90,5 @@ void AccountDataManger::turnHeroCard(const Cmd::Item& item, int heroId, Source s
     Cmd::TemplateIdx_Request request;
     request.set_tid(item.tid());
     log("%s:\n%s", "英雄卡发送数据", request.DebugString());
-    ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), client_protocol::CP_TAKE_HERO, this);
+    ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), client_protocol::CP_TAKE_HERO);
 }

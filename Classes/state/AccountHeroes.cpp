@@ -1,6 +1,8 @@
+#include "config/rules/Items.h"
 #include "state/AccountDataManger.h"
 #include "state/Shorthand.h"
 #include "state/Told.h"
+#include "state/UserActionManage.h"
 
 #include <algorithm>
 
@@ -58,7 +60,7 @@ void AccountDataManger::initHeroList(const Cmd::HeroList& list) {
 
 void AccountDataManger::updateHeroFromNet(const Cmd::TrainHero_Response& reply) { applyHero(reply.target(), reply.list()); }
 void AccountDataManger::updataHeroFromNet(const Cmd::BuHero& reply) {
-    checkMoney(reply.id(), 0, reply.final(), false);
+    checkMoney(reply.id(), reply.final());
     applyHero(reply.target(), reply.list());
 }
 
@@ -76,6 +78,31 @@ void AccountDataManger::applyHero(const Cmd::Hero& target, const google::protobu
         else forgetItem(item.id());
     }
     updateHeroWarData(target.id());
+}
+
+void AccountDataManger::takeHeroCard(const Cmd::TakeHero& reply) {
+    if (reply.type() == 0) {
+        const Cmd::Hero& from = reply.hero();
+        if (from.list_size() == 0) return;
+        if (!m_heroCardToId.contains(from.tid())) {
+            const AccountHero_ST hero = heroFrom(from, 1);
+            m_heroCardToId[from.tid()] = from.id();
+            m_heroes[from.id()] = hero;
+            m_ownedHeroIds.push_back(from.id());
+            updateHeroWarData(from.id());
+        }
+        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::HeroGained, 1);
+        return;
+    }
+    if (reply.type() != 1) return;
+    const Cmd::Item& item = reply.item();
+    if (const auto known = m_items.find(item.id()); known != m_items.end()) {
+        m_itemIdToConfig[item.id()] = item.tid();
+        known->second.m_count = item.num();
+        return;
+    }
+    const auto sort = rules::classOf(item.tid());
+    storeItem({item.tid(), item.id(), item.num(), 0, item.level(), sort.kind, sort.type, item.htid()});
 }
 
 std::vector<int> AccountDataManger::getOwnerAndNotOwnerHeroVector() const {

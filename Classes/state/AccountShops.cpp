@@ -37,7 +37,7 @@ void AccountDataManger::AddSignResponse(const Cmd::Sign_Response& reply) {
     if (reply.type() != 3) return;
     Cmd::ItemList items;
     *items.mutable_list() = reply.list();
-    addItemList(items, true);
+    addItemList(items);
 }
 
 void AccountDataManger::initMailItemList(const Cmd::EmailList& list) {
@@ -66,8 +66,8 @@ void AccountDataManger::addTavernResponse(const Cmd::TavernItem_Response& reply)
     m_tavernFreeDraws = reply.bronze();
     m_tavernBronzeCountdown = TimeUtil::secondsUntil(reply.btime());
     m_tavernSilverCountdown = TimeUtil::secondsUntil(reply.stime());
-    checkMoney(reply.id(), 0, reply.final(), true);
+    checkMoney(reply.id(), reply.final());
     Cmd::ItemList items;
     *items.mutable_list() = reply.list();
-    addItemList(items, false);
+    addItemList(items);
 }

@@ -19,11 +19,11 @@ void AccountDataManger::addTaskReward(const Cmd::TaskTask_Response& reply) {
     if (reply.engery() > energy) setUserEnergy(reply.engery());
     if (hasRisen || reply.mctub() > m_exp) setUserExp(reply.mctub());  // each level counts from 0
     if (hasRisen) ObjectMassageManger::userLeve(level, energy);
-    if (reply.gold() > m_gold) checkMoney(0, 0, reply.gold(), false);
-    if (reply.token() > m_diamond) checkMoney(1, 0, reply.token(), false);
+    if (reply.gold() > m_gold) checkMoney(0, reply.gold());
+    if (reply.token() > m_diamond) checkMoney(1, reply.token());
     Cmd::ItemList items;
     *items.mutable_list() = reply.ilist();
-    addItemList(items, true);
+    addItemList(items);
     for (const Cmd::TaskInfo& task : reply.tlist()) AddTaskItem(task);
 }
 

@@ -1,5 +1,4 @@
 #include "state/AccountDataManger.h"
-#include "state/ObjectMassageManger.h"
 
 #include <algorithm>
 
@@ -64,7 +63,6 @@ void AccountDataManger::resetThroneFromNet(const Cmd::ResetArena_Response& reply
     m_diamond = reply.finaltoken();
     m_throneCount = reply.count();
     m_throneRefresh = reply.buycount();
-    ObjectMassageManger::userDataChange();
 }
 
 // --- world boss
@@ -82,7 +80,6 @@ void AccountDataManger::resetBossFromNet(const Cmd::ResetArena_Response& reply) 
     m_diamond = reply.finaltoken();
     m_worldBoss.m_times = reply.count();
     m_worldBoss.m_buyCount = reply.buycount();
-    ObjectMassageManger::userDataChange();
 }
 
 void AccountDataManger::initWorldBossResultFromNet(const Cmd::Worldboss_Response& reply) {

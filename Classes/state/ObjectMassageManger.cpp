@@ -102,7 +102,7 @@ bool ObjectMassageManger::testEquipCanQuUp(int equipId) const {
 bool ObjectMassageManger::testEquipLvUp(int equipId) const {
     const AccountEquip_ST piece = account().getEquipDataWithIntID(equipId);
     const auto row = tables().getConfigtab_equipbase_sysDataST(piece.configId);
-    return piece.holderId >= 1 && piece.level < account().getUserLeve() && piece.level < row.equip_strength_level_max && canPayStep(piece.level);
+    return piece.holderId >= 1 && piece.level < account().m_equipStrengthLimit && piece.level < row.equip_strength_level_max && canPayStep(piece.level);
 }
 
 std::vector<int> ObjectMassageManger::UpdateUnuseEquipl() {
@@ -150,13 +150,8 @@ bool ObjectMassageManger::isEquipQuUp() const {
 }
 
 bool ObjectMassageManger::isEquipLvUp() const {
-    const int limit = account().m_equipStrengthLimit;
-    return anyHero([&](int hero) {
-        return std::ranges::any_of(account().getHeroDataWithStringID(hero).m_equip, [&](int worn) {
-            if (worn < 1) return false;
-            const AccountStageProp_ST piece = account().getItemDataWithIntID(worn);
-            return piece.m_level < limit && piece.m_level < rowOf(piece).equip_strength_level_max && canPayStep(piece.m_level);
-        });
+    return anyHero([this](int hero) {
+        return std::ranges::any_of(account().getHeroDataWithStringID(hero).m_equip, [this](int worn) { return testEquipLvUp(worn); });
     });
 }
 
@@ -175,54 +170,3 @@ bool ObjectMassageManger::isMainTask() { return TaskManage::shareTaskManage()->i
 bool ObjectMassageManger::isActiveTask() { return TaskManage::shareTaskManage()->isDayFinish(); }
 bool ObjectMassageManger::isActiveSuc() { return ActiveManage::shareActiveManage()->isFinish(); }
 bool ObjectMassageManger::isSign() { return account().m_signState == 0; }
-
-// --- lists
-
-template <class Question> static std::vector<int> lastFirst(std::vector<int> ids, Question question) {
-    std::ranges::reverse(ids);
-    std::erase_if(ids, [&](int id) { return !question(id); });
-    return ids;
-}
-
-std::vector<int> ObjectMassageManger::getCanQuUpHeros() const {
-    return lastFirst(account().m_ownedHeroIds, [this](int hero) { return testHeroCanQuUp(hero); });
-}
-std::vector<int> ObjectMassageManger::getCanStarUpHeros() const {
-    return lastFirst(account().m_ownedHeroIds, [this](int hero) { return testHeroCanStarUp(hero); });
-}
-std::vector<int> ObjectMassageManger::getCanSkillUpHeros() const {
-    return lastFirst(account().m_ownedHeroIds, [this](int hero) { return testHeroSkillUp(hero); });
-}
-std::vector<int> ObjectMassageManger::getCanQuUpEquips() const {
-    return lastFirst(account().getOwnerEquipVector(), [this](int piece) { return testEquipCanQuUp(piece); });
-}
-std::vector<int> ObjectMassageManger::getCanLvUpEquips() const {
-    return lastFirst(account().getOwnerEquipVector(), [this](int piece) { return testEquipLvUp(piece); });
-}
-std::vector<int> ObjectMassageManger::getCanChangeEquip() const {
-    return lastFirst(account().getOwnerEquipVector(), [this](int piece) {
-        return account().getEquipDataWithIntID(piece).holderId >= 1 && testEquipCanChange(piece);
-    });
-}
-
-std::vector<int> ObjectMassageManger::getCanCallHeros() const {
-    std::vector<int> heroes;
-    for (const int id : lastFirst(account().m_ownedItemIds, [](int) { return true; })) {
-        const AccountStageProp_ST& chips = account().getItemDataWithIntID(id);
-        const auto row = tables().getConfigtab_item_base_sysDataST(chips.m_configId);
-        if (row.item_sub_item != rules::HeroChip) continue;
-        const auto recipe = rules::recipeOf(row);
-        if (recipe.needed > 0 && account().m_gold >= recipe.gold && chips.m_count >= recipe.needed &&
-            !account().m_heroCardToId.contains(recipe.makes)) heroes.push_back(recipe.makes);
-    }
-    return heroes;
-}
-
-bool ObjectMassageManger::isEquipWillDress() const {
-    return anyHero([](int hero) {
-        for (int slot = 0; slot < 6; ++slot)
-            for (const int id : account().getPowerEquipVectorForHero(hero, slot))
-                if (id >= 1 && account().getEquipDataWithIntID(id).holderId < 1) return true;
-        return false;
-    });
-}

@@ -38,7 +38,7 @@ public:
     static bool isActiveSuc();
     static bool isSign();
 
-    // Nothing calls these.
+    // Nothing calls these (spare/UncalledMethods.cpp).
     std::vector<int> getCanQuUpHeros() const;
     std::vector<int> getCanStarUpHeros() const;
     std::vector<int> getCanSkillUpHeros() const;

@@ -58,7 +58,6 @@ std::string QvCommon::getRegisterUrlHead() { return "http://" + s_state.address 
 std::string QvCommon::getLoginUrl(const std::string& name) { return request(getLoginUrlHead(), name); }
 std::string QvCommon::getRegisterUrl(const std::string& name, const std::string&) { return request(getRegisterUrlHead(), name); }
 std::string QvCommon::getServerListUrl() { return "http://" + s_state.address + "/serverstatus"; }
-std::string QvCommon::get_sdk_url_pay_callback() { return "http://" + s_state.address; }
 
 void QvCommon::setSdkChannelName(const std::string& name) { s_state.channel = name; }
 std::string QvCommon::getSdkChannelName() { return s_state.channel; }

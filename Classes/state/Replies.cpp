@@ -3,6 +3,9 @@
 #include "config/rules/Stages.h"
 #include "net/client_protocol.h"
 #include "net/SocketReciveDelegate.h"
+#include "app/QvCommon.h"
+#include "engine/files.h"
+#include "state/ActiveManage.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 #include "state/TaskManage.h"
@@ -29,6 +32,10 @@ template <class Reply, class Request = Number, class Take> Effect row(Take take)
     };
 }
 
+template <class Reply> Effect into(void (AccountDataManger::*take)(const Reply&)) {
+    return row<Reply>([take](const Reply& reply, const auto&) { (account().*take)(reply); });
+}
+
 using Action = UserActionManage::UserAction;
 void count(Action kind, int amount = 1) { UserActionManage::sharedUserActionManage()->onUserAction(kind, amount); }
 
@@ -46,32 +53,66 @@ int levelsOf(const Cmd::BuItem& pieces) {
 int typeOf(int stage) { return tables().getConfigtab_checkpoints_sysDataST(stage).checkpoint_type; }
 
 const std::map<int, Effect>& effects() {
-    const auto paid = row<Cmd::BuItem>([](const auto& items, const auto&) { account().addToolFromNet(items); });
+    using Player = AccountDataManger;
     static const std::map<int, Effect> all = {
+        // what the log-in loads, and screens ask for again
+        {CP_LOAD_ROLE, row<Cmd::Role>([](const auto& role, const auto&) {
+             account().initUserBaseData(role);
+             if (role.newbies() > 0) Settings::setNumber(account().m_uid + "_loginCount", 2);
+         })},
+        {CP_LOAD_STATUS, into(&Player::initroleStatusInfoFromNet)},
+        {CP_LOAD_HERO, into(&Player::initHeroList)},
+        {CP_LOAD_ITEM, into(&Player::initItemList)},
+        {CP_LOAD_TEAM, into(&Player::setNomalLineUpWithNet)},
+        {CP_LOAD_SIGN, into(&Player::initSignRecord)},
+        {CP_LOAD_FRIEND, row<Cmd::Simple_RoleList>([](const auto& friends, const auto&) {
+             account().m_friends.assign(friends.list().begin(), friends.list().end());
+         })},
+        {CP_LOAD_TOWER, into(&Player::initCopyDataFromNet)},
+        {CP_LOAD_ARENA, into(&Player::initArenaFromNet)},
+        {CP_LOAD_TASK, row<Cmd::TaskList_Response>([](const auto& list, const auto&) { TaskManage::shareTaskManage()->initTaskList(list); })},
+        {CP_LOAD_ACHIEVEMENT, row<Cmd::Achievement_List>([](const auto& goals, const auto&) {
+             ActiveManage::shareActiveManage()->initActive();
+             account().initAchievementList(goals);
+         })},
+        {CP_LOAD_PATA, into(&Player::initTowerDataFromNet)},
+        {CP_LOAD_DEVIL, into(&Player::initThroneFromNet)},
+        {CP_LOAD_TAVERN, into(&Player::setTavernST)},
+        {CP_LOAD_MARKET, row<Cmd::Market>([](const auto& market, const auto& shop) { account().initMarketFromNet(shop.tid(), market); })},
+        {CP_LOAD_EMAIL, row<Cmd::EmailList>([](const auto& mails, const auto&) {
+             account().initMailItemList(mails);
+             account().m_hasMail = false;
+         })},
+        {CP_LOAD_PRISON, into(&Player::initPrisonDataFromNet)},
+        {CP_LOAD_WORLDBOSS, into(&Player::initWorldBossFromNet)},
+
         // heroes
-        {CP_COMBINE_HERO, row<Cmd::BuHero>([](const auto& called, const auto&) { account().updataHeroFromNet(called); })},
+        {CP_TAKE_HERO, into(&Player::takeHeroCard)},
+        {CP_COMBINE_HERO, into(&Player::updataHeroFromNet)},
         {CP_STAR_HERO, row<Cmd::BuHero>(raise<UserActionManage::HeroStar>)},
         {CP_QUALITY_HERO, row<Cmd::BuHero>(raise<UserActionManage::HeroQuality>)},
         {CP_SKILL_HERO, row<Cmd::BuHero, Cmd::HeroSkill_Request>([](const auto& changed, const auto& skill) {
              account().updataHeroFromNet(changed);
              count(UserActionManage::SkillRaised, skill.count());
          })},
-        {CP_TRAIN_HERO, row<Cmd::TrainHero_Response>([](const auto& trained, const auto&) { account().updateHeroFromNet(trained); })},
+        {CP_TRAIN_HERO, into(&Player::updateHeroFromNet)},
 
         // equipment and the bag
-        {CP_ADORN_HERO, row<Cmd::ItemList>([](const auto& worn, const auto&) { account().addItemList(worn, false); })},
+        {CP_ADORN_HERO, into(&Player::addItemList)},
         {CP_INTENSIFY_ITEM, row<Cmd::BuItem>([](const auto& pieces, const auto&) {
              const int levels = levelsOf(pieces);
-             account().equipStreng(pieces, false);
+             account().equipStreng(pieces);
              count(UserActionManage::EquipmentStrengthened, levels);
          })},
         {CP_QUALITY_ITEM, row<Cmd::BuItem>([](const auto& pieces, const auto&) {
-             account().equipStreng(pieces, false);
+             account().equipStreng(pieces);
              count(UserActionManage::EquipmentQuality);
          })},
-        {CP_COMBINE_ITEM, paid},
-        {CP_SELL_ITEM, paid},
-        {CP_EXCHANGE_CODE, row<Cmd::ItemList>([](const auto& gifts, const auto&) { account().addItemList(gifts, true); })},
+        {CP_COMBINE_ITEM, into(&Player::addToolFromNet)},
+        {CP_SELL_ITEM, into(&Player::addToolFromNet)},
+        {CP_GRANT_ITEM, into(&Player::addToolFromNet)},
+        {CP_EXCHANGE_CODE, into(&Player::addItemList)},
+        {CP_RECHARGE, into(&Player::RechargeResult)},
 
         // shops, tavern, gold and energy
         {CP_BUY_MARKET, row<Cmd::BuItem>([](const auto& goods, const auto& offer) {
@@ -82,14 +123,14 @@ const std::map<int, Effect>& effects() {
              account().addToolFromNet(goods);
          })},
         {CP_REFRESH_MARKET, row<Cmd::RefeshMarket_Response>([](const auto& fresh, const auto& shop) {
-             account().checkMoney(fresh.type(), fresh.count(), fresh.final(), true);
+             account().checkMoney(fresh.type(), fresh.final());
              account().initMarketFromNet(shop.tid(), fresh.market());
          })},
         {CP_TAVERN_ITEM, row<Cmd::TavernItem_Response>([](const auto& drawn, const auto&) {
              account().addTavernResponse(drawn);
              Cmd::ItemList extra;
              *extra.mutable_list() = drawn.extra();
-             account().addItemList(extra, false);
+             account().addItemList(extra);
          })},
         {CP_GOLD_ALCHEMY, row<Cmd::GoldAlchemy_Response>([](const auto& made, const auto&) {
              account().setUserGold(made.finalgold());
@@ -106,6 +147,7 @@ const std::map<int, Effect>& effects() {
          })},
 
         // campaign
+        {CP_TOWER_ENTER, into(&Player::initCopyRoomDataFromNet)},
         {CP_TOWER_RESET, row<Cmd::SimpleItem>([](const auto& left, const auto& stage) {
              account().setUserGem(left.num());
              const int id = rules::countedOn(stage.tid(), typeOf(stage.tid()));
@@ -124,6 +166,7 @@ const std::map<int, Effect>& effects() {
          })},
 
         // tower
+        {CP_ENTER_LEVEL, into(&Player::initCopyRoomDataFromNet)},
         {CP_RESET_PATA, row<Cmd::ResetArena_Response>([](const auto& reset, const auto&) {
              account().m_tower.m_reset = reset.buycount();
              account().m_tower.m_curLevel = reset.count();
@@ -143,11 +186,17 @@ const std::map<int, Effect>& effects() {
          })},
 
         // arena and prison
+        {CP_LOAD_ARENAROLE, into(&Player::initOpponentFromNet)},
+        {CP_ARENA_TEAM, into(&Player::initArenaFromNet)},
+        {CP_ARENA_RECORD, into(&Player::initArenaRecord)},
         {CP_RESULT_ARENA, row<Cmd::ArenaInfo>([](const auto& info, const auto&) {
              account().initArenaFromNet(info);
              account().m_arenaOpponents.clear();
          })},
-        {CP_RESET_ARENA, row<Cmd::ResetArena_Response>([](const auto& reset, const auto&) { account().resetOpponetFromNet(reset); })},
+        {CP_RESET_ARENA, into(&Player::resetOpponetFromNet)},
+        {CP_TEXT_PRISON, into(&Player::initPrisonRecordFromNet)},
+        {CP_ENTER_PRISON, into(&Player::initPrisonEnterFromNet)},
+        {CP_REVOLT_PRISON, into(&Player::initPrisonEnterFromNet)},
         {CP_SEARCH_PRISON, row<Cmd::PrisonSearch_Response>([](const auto& found, const auto&) {
              if (found.result()) account().updatePrisonTarget(found);
          })},
@@ -164,12 +213,14 @@ const std::map<int, Effect>& effects() {
          })},
 
         // world boss and throne
-        {CP_ENTER_WORLDBOSS, row<Cmd::EnterArena_Response>([](const auto& tries, const auto&) { account().updateWorldBossData(tries); })},
-        {CP_RESULT_WORLDBOSS, row<Cmd::Worldboss_Response>([](const auto& fight, const auto&) { account().initWorldBossResultFromNet(fight); })},
-        {CP_RESET_WORLDBOSS, row<Cmd::ResetArena_Response>([](const auto& reset, const auto&) { account().resetBossFromNet(reset); })},
-        {CP_ENTER_DEVIL, row<Cmd::EnterDevil_Response>([](const auto& team, const auto&) { account().initThroneEnterDataFromNet(team); })},
-        {CP_RESULT_DEVIL, row<Cmd::ResultDevil_Response>([](const auto& fight, const auto&) { account().initThroneResultData(fight); })},
-        {CP_RESET_DEVIL, row<Cmd::ResetArena_Response>([](const auto& reset, const auto&) { account().resetThroneFromNet(reset); })},
+        {CP_ENTER_WORLDBOSS, into(&Player::updateWorldBossData)},
+        {CP_RESULT_WORLDBOSS, into(&Player::initWorldBossResultFromNet)},
+        {CP_RESET_WORLDBOSS, into(&Player::resetBossFromNet)},
+        {CP_LOAD_TEAMMATE, into(&Player::initFriendTeamData)},
+        {CP_ENTER_DEVIL, into(&Player::initThroneEnterDataFromNet)},
+        {CP_RESULT_DEVIL, into(&Player::initThroneResultData)},
+        {CP_RESET_DEVIL, into(&Player::resetThroneFromNet)},
+        {CP_LOAD_COMMISSION, into(&Player::initThroneIncomeDataFromNet)},
         {CP_RECEIVE_COMMISSION, row<Cmd::ConsumeItem>([](const auto& gold, const auto&) { account().setUserGold(gold.final()); })},
 
         // tasks, activities, mail, sign-in
@@ -179,16 +230,16 @@ const std::map<int, Effect>& effects() {
              TaskManage::shareTaskManage()->initTask();
          })},
         {CP_TAKE_LIVENESS, row<Cmd::ItemList>([](const auto& items, const auto& chest) {
-             account().addItemList(items, true);
+             account().addItemList(items);
              TaskManage::shareTaskManage()->m_livenessRewardList.push_back(chest.tid());
          })},
         {CP_TAKE_ACHIEVEMENT, row<Cmd::ItemList>([](const auto& items, const auto& goal) {
-             account().addItemList(items, true);
+             account().addItemList(items);
              account().AddAchievementID(goal.tid());
          })},
         {CP_TAKE_EMAIL, row<Cmd::ItemList, Name>([](const auto& gifts, const auto& mail) {
              std::erase_if(account().m_mails, [&](const MailItem_ST& one) { return one.m_mailId == mail.id(); });
-             account().addItemList(gifts, true);
+             account().addItemList(gifts);
          })},
         {CP_SIGN, row<Cmd::Sign_Response>([](const auto& reward, const auto&) {
              account().AddSignResponse(reward);
@@ -210,4 +261,5 @@ void applyReply(int cmd, const std::string& body, const std::string& request) {
     if (found == effects().end()) return;
     found->second(body, request);
     ObjectMassageManger::userDataChange();
+    ObjectMassageManger::layerRefreshUI();
 }

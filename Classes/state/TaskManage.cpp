@@ -4,7 +4,6 @@
 #include "config/rules/Items.h"
 #include "config/StrSplit.h"
 #include "engine/clock.h"
-#include "net/client_protocol.h"
 #include "state/OwnFacts.h"
 #include "state/Shorthand.h"
 #include "state/UserActionManage.h"
@@ -16,11 +15,7 @@ TaskManage* TaskManage::shareTaskManage() {
     return &one;
 }
 
-void TaskManage::reciveDataHandler(std::string& body, int cmd, bool isPush) {
-    if (isPush || cmd != client_protocol::CP_LOAD_TASK) return;
-    Cmd::TaskList_Response reply;
-    if (!reply.ParseFromString(body)) return log("the reply to %d cannot be read: %d bytes", cmd, body.size());
-    log("CP_LOAD_TASK bug item:%s", reply.DebugString());
+void TaskManage::initTaskList(const Cmd::TaskList_Response& reply) {
     account().initTaskList();
     for (const Cmd::TaskInfo& task : reply.list()) account().AddTaskItem(task);
     m_livenessRewardList.assign(reply.llist().begin(), reply.llist().end());

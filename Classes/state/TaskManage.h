@@ -16,7 +16,7 @@ struct UITaskData_ST {  // a task as its screen shows it
 class TaskManage {
 public:
     static TaskManage* shareTaskManage();
-    void reciveDataHandler(std::string& body, int cmd, bool isPush);  // handed on by whoever asked for the list
+    void initTaskList(const Cmd::TaskList_Response& reply);
     void initTask();
     void CheckFinish(int count, int kind, int taskId);                // one task after a player's action
 

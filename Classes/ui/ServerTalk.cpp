@@ -8,8 +8,6 @@ void ServerTalk::reciveDataHandler(std::string& body, int cmd, bool isPush) {
     if (reply) reply(body);
 }
 
-void ServerTalk::reply(int command, std::function<void(std::string& body)> then) { m_replies[command] = std::move(then); }
-
 void ServerTalk::applyReply() const {
     ::applyReply(m_reply.first, m_reply.second, ClientSocketManger::sharedClientSocketManger()->answered());
 }
@@ -31,8 +29,5 @@ bool ServerTalk::waits(int command, const std::string* request) const {
 }
 
 bool ServerTalk::send(const std::string& body, int command, Within time) {
-    if (waits(command, &body)) return false;
-    if (ClientSocketManger::sharedClientSocketManger()->send(body, command, this, time.seconds) > 0) return true;
-    unanswered(command);
-    return false;
+    return !waits(command, &body) && ClientSocketManger::sharedClientSocketManger()->send(body, command, this, time.seconds) > 0;
 }

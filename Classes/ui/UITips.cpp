@@ -10,7 +10,7 @@ bool LineQuestion::init() {
     const float middle = at("text1").position.y;
     for (const char* unused : {"text1", "Image_42_0"}) at(unused).leave();
     at("Label_9_0_0_1").setText(words(10220));
-    closeOn("buttonClose_0_0_1", closeSound);
+    closeOn("buttonClose_0_0_1", m_closing);
     closeOn("button1", clickSound);
     press("button2", [this] {
         confirmed();

@@ -10,7 +10,7 @@ public:
     bool init() override;
 
 protected:
-    explicit LineQuestion(MixedLine* line) : m_line(line) {}
+    explicit LineQuestion(MixedLine* line, std::string_view closing = closeSound) : m_line(line), m_closing(closing) {}
     template <class Self> static BaseUILayer* again(Object* conf) {
         const auto* const line = as<MixedLine>(conf);
         return line ? Self::create(&line->copy()) : nullptr;
@@ -19,6 +19,7 @@ protected:
 private:
     virtual void confirmed() = 0;
     Hold<MixedLine> m_line;
+    const std::string_view m_closing;  // what its X sounds like
 };
 
 // "OK" posts the event "Refresh": the screen below then does what it asked about.

@@ -35,7 +35,7 @@ int64_t Clock::milliseconds() {
 int64_t Clock::seconds() { return milliseconds() / 1000; }
 
 static Date dateOf(const std::tm& at) {
-    return {at.tm_year + 1900, at.tm_mon + 1, at.tm_mday, at.tm_hour, at.tm_min, at.tm_sec, at.tm_wday};
+    return {at.tm_year + 1900, at.tm_mon + 1, at.tm_mday, at.tm_hour, at.tm_min, at.tm_sec, at.tm_wday, at.tm_yday};
 }
 Date Clock::utc(int64_t seconds) {
     const std::time_t time = seconds;

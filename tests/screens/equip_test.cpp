@@ -15,7 +15,7 @@ protected:
         own({{1001, 1}, {1002, 1}, {1008, 1}});
         account().m_level = 10;
         account().m_gold = 100000;
-        account().m_equipStrengthLimit = 18;
+        account().m_equipStrengthLimit = 10;
     }
     struct Piece { int id, tid, level, wearer = 0, count = 1; };
     void bag(const std::vector<Piece>& pieces) {
@@ -193,7 +193,7 @@ TEST_F(Equipment, LevelsThatTheServerDoesNotConfirmFallBack) {
         player.press("btn_lvup", 0);
         EXPECT_EQ(level(), "LV2");
         if (closes) player.press("btn_close");
-        else player.wait(0.6f);  // it is sent, in vain
+        player.wait(0.6f);  // it is sent, in vain
         EXPECT_EQ(!skills, closes);
         if (!skills) break;
         EXPECT_EQ(level(), "LV1");

@@ -53,7 +53,7 @@ TEST_F(Shop, OnlyWhatThePlayerCanPayCanBeBought) {
     for (const auto& [currency, owned, cost, half, shown, enough] : cases) {
         SCOPED_TRACE(formatted("%d of %d for %s", owned, currency, shown));
         price(0, currency, cost);
-        account().checkMoney(currency, 0, owned, false);
+        account().checkMoney(currency, owned);
         account().m_openActivities = half ? std::vector{12110} : std::vector<int>();
         UIMarket01& shop = market(stock(1));
         EXPECT_EQ(player.reads("Label_price"), std::to_string(cost));

@@ -90,13 +90,13 @@ TEST_F(AccountTest, AWeaponCountsAtOnceWornAndStrengthened) {
     const int bare = attack();
     Cmd::ItemList worn;
     Cmd::Item& sword = addItem(worn, 1000001, 300001, 1, 1, 1002);
-    account().addItemList(worn, false);
+    account().addItemList(worn);
     const int armed = attack();
     EXPECT_GT(armed, bare);
     sword.set_level(11);
     Cmd::BuItem strengthened;
     *strengthened.mutable_list() = worn.list();
-    account().equipStreng(strengthened, false);
+    account().equipStreng(strengthened);
     EXPECT_GT(attack(), armed);
 }
 
@@ -248,13 +248,13 @@ TEST_F(AccountTest, ABetterPieceCountsOnceItsHeroCanWearIt) {
 // Money in a reward leaves a record in the bag, which must not tell yesterday's balance.
 TEST_F(AccountTest, MoneyIsAskedForLikeAnItem) {
     for (const auto& [item, kind] : {std::pair(100110, 0), {100109, 1}, {100111, 2}, {100112, 3}, {100113, 4}}) {
-        account().checkMoney(kind, 0, 5000, false);
+        account().checkMoney(kind, 5000);
         EXPECT_EQ(account().getItemDataWithIntID(item).m_count, 5000) << item;
         Cmd::ItemList reward;
         addItem(reward, item, item, 6000);
-        account().addItemList(reward, true);
+        account().addItemList(reward);
         EXPECT_EQ(account().getItemDataWithIntID(item).m_count, 6000) << item;
-        account().checkMoney(kind, 0, 100, false);
+        account().checkMoney(kind, 100);
         EXPECT_EQ(account().getItemDataWithIntID(item).m_count, 100) << item;
     }
 }

@@ -1,6 +1,7 @@
 // The game and the server each keep an account of the player. Whatever is played, both say the same.
 #include "engine/player.h"
 #include "net/client_protocol.h"
+#include "net/SocketReciveDelegate.h"
 #include "server/Facts.h"
 #include "server/Game.h"
 #include "server/Holdings.h"
@@ -76,19 +77,9 @@ protected:
         store.save(std::move(changes));
     }
     void logIn() {
-        account().initUserBaseData(load<Cmd::Role>(CP_LOAD_ROLE));
-        account().initHeroList(load<Cmd::HeroList>(CP_LOAD_HERO));
-        account().initItemList(load<Cmd::ItemList>(CP_LOAD_ITEM));
-        account().setNomalLineUpWithNet(load<Cmd::Team>(CP_LOAD_TEAM));
-        account().initCopyDataFromNet(load<Cmd::TowerList>(CP_LOAD_TOWER));
-        account().initTowerDataFromNet(load<Cmd::PataInfo>(CP_LOAD_PATA));
-        account().initAchievementList(load<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT));
-        account().initSignRecord(load<Cmd::Sign>(CP_LOAD_SIGN));
-        account().initArenaFromNet(load<Cmd::ArenaInfo>(CP_LOAD_ARENA));
-        account().initWorldBossFromNet(load<Cmd::WorldBossRole>(CP_LOAD_WORLDBOSS));
-        account().initThroneFromNet(load<Cmd::DevilInfo>(CP_LOAD_DEVIL));
-        std::string tasks = load<Cmd::TaskList_Response>(CP_LOAD_TASK).SerializeAsString();
-        TaskManage::shareTaskManage()->reciveDataHandler(tasks, CP_LOAD_TASK, false);
+        for (const int load : {CP_LOAD_ROLE, CP_LOAD_HERO, CP_LOAD_ITEM, CP_LOAD_TEAM, CP_LOAD_TOWER, CP_LOAD_PATA, CP_LOAD_ACHIEVEMENT,
+                               CP_LOAD_SIGN, CP_LOAD_ARENA, CP_LOAD_WORLDBOSS, CP_LOAD_DEVIL, CP_LOAD_TASK})
+            ask(load);
     }
 
     int dice(size_t sides) { return sides ? int(random() % sides) : 0; }
@@ -118,11 +109,7 @@ protected:
 
 // The game asks for each card by itself, but has no connection here.
 void Agreement::turnCards() {
-    while (store.account(uid)->cards_size() > 0) {
-        std::string reply = load<Cmd::TakeHero>(CP_TAKE_HERO, number(store.account(uid)->cards(0))).SerializeAsString();
-        account().reciveDataHandler(reply, CP_TAKE_HERO, false);
-        ++answered[CP_TAKE_HERO];
-    }
+    while (store.account(uid)->cards_size() > 0) ask(CP_TAKE_HERO, number(store.account(uid)->cards(0)));
 }
 
 std::string Agreement::requestOf(int command) {

@@ -60,8 +60,8 @@ TEST_F(MadServer, LeavesEverySumWhole) {
         tell(&Player::initUserBaseData), tell(&Player::initroleStatusInfoFromNet), tell(&Player::RechargeResult);
         tell(&Player::initHeroList), tell(&Player::updataHeroFromNet), tell(&Player::updateHeroFromNet);
         tell(&Player::initItemList), tell(&Player::addToolFromNet), tell(&Player::setNomalLineUpWithNet);
-        account().addItemList(any<Cmd::ItemList>(), true);
-        account().equipStreng(any<Cmd::BuItem>(), true);
+        account().addItemList(any<Cmd::ItemList>());
+        account().equipStreng(any<Cmd::BuItem>());
         tell(&Player::initCopyDataFromNet), tell(&Player::initCopyRoomDataFromNet), tell(&Player::initTowerDataFromNet);
         account().initCopyWinDataFromNet(any<Cmd::TowerResult_Response>(), anyNumber(), int(dice() % 14));
         account().initMopUpDataFromNet(any<Cmd::MopupTower_Response>(), anyNumber(), int(dice() % 14));

@@ -80,18 +80,18 @@ void WarScenceLayer::unanswered(int command) {
 // --- The replies
 
 void WarScenceLayer::takeReplies() {
-    const auto apply = [this](const auto&) { applyReply(); };
-    reply<Cmd::TowerResult_Response>(CP_TOWER_RESULT, "CP_TOWER_RESULT bug item:%s", [this](const auto&) {
+    const auto nothing = [](const auto&) {};
+    compare<Cmd::TowerResult_Response>(CP_TOWER_RESULT, "CP_TOWER_RESULT bug item:%s", [this](const auto&) {
         const bool endsChapter = m_checkpointType == NormalStage && m_mapID % 100 == 12;
         UIOpenManager::shareUIOpenManager()->m_isOpenWorldMap = endsChapter && account().getCopyDataWithId(m_mapID).m_stars < 1;
         applyReply();
     });
-    reply<Cmd::TowerResult_Response>(CP_RESULT_LEVEL, "CP_RESULT_LEVEL bug item:%s", apply);
-    reply<Cmd::ArenaInfo>(CP_RESULT_ARENA, "CP_RESULT_ARENA bug item:%s", apply);
-    reply<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, "CP_RESULT_PRISON bug item:%s", apply);
-    reply<Cmd::Prison_Response>(CP_REVOLT_RESULT, "CP_REVOLT_RESULT bug item:%s", apply);
-    reply<Cmd::Worldboss_Response>(CP_RESULT_WORLDBOSS, "CP_RESULT_WORLDBOSS bug item:%s", apply);
-    reply<Cmd::ResultDevil_Response>(CP_RESULT_DEVIL, "CP_RESULT_DEVIL bug item:%s", apply);
+    reply<Cmd::TowerResult_Response>(CP_RESULT_LEVEL, "CP_RESULT_LEVEL bug item:%s", nothing);
+    reply<Cmd::ArenaInfo>(CP_RESULT_ARENA, "CP_RESULT_ARENA bug item:%s", nothing);
+    reply<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, "CP_RESULT_PRISON bug item:%s", nothing);
+    reply<Cmd::Prison_Response>(CP_REVOLT_RESULT, "CP_REVOLT_RESULT bug item:%s", nothing);
+    reply<Cmd::Worldboss_Response>(CP_RESULT_WORLDBOSS, "CP_RESULT_WORLDBOSS bug item:%s", nothing);
+    reply<Cmd::ResultDevil_Response>(CP_RESULT_DEVIL, "CP_RESULT_DEVIL bug item:%s", nothing);
 }
 
 // One that is damaged changes nothing, but the battle ends all the same.

@@ -6,9 +6,7 @@
 #include "net/HttpManager.h"
 #include "scenes/login/TableLoading.h"
 #include "scenes/login/UIZhuCe.h"
-#include "state/ActiveManage.h"
 #include "state/Shorthand.h"
-#include "state/TaskManage.h"
 #include "ui/NewHandManger.h"
 
 using namespace client_protocol;
@@ -176,45 +174,26 @@ void UIDenglu::follow(int command) {
     ask(command);
 }
 
-template <class Message, class Take> void UIDenglu::link(int command, engine::Format<std::string> logged, int next, Take take) {
-    reply<Message>(command, logged, [this, next, take](const Message& message) {
-        take(message);
-        follow(next);
-    });
+template <class Message> void UIDenglu::link(int command, engine::Format<std::string> logged, int next) {
+    reply<Message>(command, logged, [this, next](const Message&) { follow(next); });
 }
 
 void UIDenglu::linkReplies() {
-    link<Cmd::Role>(CP_LOAD_ROLE, "heave user = %s", CP_LOAD_HERO, [this](const Cmd::Role& role) {
-        account().initUserBaseData(role);
-        if (role.newbies() > 0) Settings::setNumber(account().m_uid + "_loginCount", 2);
+    reply<Cmd::Role>(CP_LOAD_ROLE, "heave user = %s", [this](const Cmd::Role&) {
         if (m_newRole.has_name()) ask(CP_UPDATE_ROLE, m_newRole);
+        follow(CP_LOAD_HERO);
     });
-    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request&) {
-        m_newRole.Clear();
-        applyReply();
-    });
-    link<Cmd::HeroList>(CP_LOAD_HERO, "heroes: %s", CP_LOAD_ITEM, [](const Cmd::HeroList& list) { account().initHeroList(list); });
-    link<Cmd::ItemList>(CP_LOAD_ITEM, "items: %s", CP_LOAD_TEAM, [](const Cmd::ItemList& list) { account().initItemList(list); });
-    link<Cmd::Team>(CP_LOAD_TEAM, "team: %s", CP_LOAD_SIGN, [](const Cmd::Team& team) { account().setNomalLineUpWithNet(team); });
-    link<Cmd::Sign>(CP_LOAD_SIGN, "market debugstr is:%s", CP_LOAD_FRIEND, [](const Cmd::Sign& sign) { account().initSignRecord(sign); });
-    link<Cmd::Simple_RoleList>(CP_LOAD_FRIEND, "friends: %s", CP_LOAD_TOWER, [](const Cmd::Simple_RoleList& list) {
-        account().m_friends.clear();
-        for (const Cmd::Simple_Role& role : list.list()) account().AddFriendData(role);
-    });
-    link<Cmd::TowerList>(CP_LOAD_TOWER, "stages: %s", CP_LOAD_ARENA, [](const Cmd::TowerList& list) { account().initCopyDataFromNet(list); });
-    link<Cmd::ArenaInfo>(CP_LOAD_ARENA, "arena: %s", CP_LOAD_TASK, [](const Cmd::ArenaInfo& info) { account().initArenaFromNet(info); });
-    reply(CP_LOAD_TASK, [this](std::string& body) {
-        TaskManage::shareTaskManage()->reciveDataHandler(body, CP_LOAD_TASK, false);
-        follow(CP_LOAD_ACHIEVEMENT);
-    });
-    link<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT, "client_protocol::CP_LOAD_ACHIEVEMENT:\n %s", CP_LOAD_PATA, [](const Cmd::Achievement_List& list) {
-        ActiveManage::shareActiveManage()->initActive();
-        account().initAchievementList(list);
-    });
-    link<Cmd::PataInfo>(CP_LOAD_PATA, "CP_LOAD_PATA :%s\n", CP_LOAD_DEVIL, [](const Cmd::PataInfo& info) { account().initTowerDataFromNet(info); });
-    link<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", CP_LOAD_TAVERN, [](const Cmd::DevilInfo& info) { account().initThroneFromNet(info); });
-    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const Cmd::Tavern_Response& tavern) {
-        account().setTavernST(tavern);
-        NewHandManger::sharedNewHandManger()->GotoMainCity();
-    });
+    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request&) { m_newRole.Clear(); });
+    link<Cmd::HeroList>(CP_LOAD_HERO, "heroes: %s", CP_LOAD_ITEM);
+    link<Cmd::ItemList>(CP_LOAD_ITEM, "items: %s", CP_LOAD_TEAM);
+    link<Cmd::Team>(CP_LOAD_TEAM, "team: %s", CP_LOAD_SIGN);
+    link<Cmd::Sign>(CP_LOAD_SIGN, "market debugstr is:%s", CP_LOAD_FRIEND);
+    link<Cmd::Simple_RoleList>(CP_LOAD_FRIEND, "friends: %s", CP_LOAD_TOWER);
+    link<Cmd::TowerList>(CP_LOAD_TOWER, "stages: %s", CP_LOAD_ARENA);
+    link<Cmd::ArenaInfo>(CP_LOAD_ARENA, "arena: %s", CP_LOAD_TASK);
+    link<Cmd::TaskList_Response>(CP_LOAD_TASK, "CP_LOAD_TASK bug item:%s", CP_LOAD_ACHIEVEMENT);
+    link<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT, "client_protocol::CP_LOAD_ACHIEVEMENT:\n %s", CP_LOAD_PATA);
+    link<Cmd::PataInfo>(CP_LOAD_PATA, "CP_LOAD_PATA :%s\n", CP_LOAD_DEVIL);
+    link<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", CP_LOAD_TAVERN);
+    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [](const auto&) { NewHandManger::sharedNewHandManger()->GotoMainCity(); });
 }

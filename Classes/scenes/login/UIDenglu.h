@@ -45,8 +45,7 @@ private:
     void updateBar();
     void loadDataEnd();
 
-    // The chain: the reply goes to the player's data, and the next request follows.
-    template <class Message, class Take> void link(int command, engine::Format<std::string> logged, int next, Take take);
+    template <class Message> void link(int command, engine::Format<std::string> logged, int next);  // its reply asks for the next
     void linkReplies();
     void follow(int command);
 

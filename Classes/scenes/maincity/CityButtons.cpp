@@ -68,10 +68,8 @@ void MainCityScence::openUI(std::string widget) {
     if (feature.newDay) account().resetData();
     const int gate = feature.gate < 8100 ? feature.gate : tables().getConfigtab_system_open_sysDataST(feature.gate).open_num;
     if (account().getUserLeve() < gate) return toast(words(10390) + std::to_string(gate) + words(10391));
-    if (feature.command) {
-        ask(feature.command, 0);
-        return;
-    }
+    if (feature.command == CP_LOAD_MARKET) return void(ask(CP_LOAD_MARKET, 0));
+    if (feature.command) return void(ask(feature.command));
     if (!feature.screen) return toast(words(10030));
     std::string screen = feature.screen;
     if (widget == "tili" && account().getUserEnergy() < account().m_energyLimit) screen = "UILv2Cope01";

@@ -23,36 +23,18 @@ void MainCityScence::openScreen(const std::string& screen, int z, const std::str
 }
 
 void MainCityScence::takeReplies() {
-    reply<Cmd::RoleStatus>(CP_LOAD_STATUS, "[CP_LOAD_STATUS]:\n%s", [this](const Cmd::RoleStatus& status) {
-        account().initroleStatusInfoFromNet(status);
+    reply<Cmd::RoleStatus>(CP_LOAD_STATUS, "[CP_LOAD_STATUS]:\n%s", [this](const auto&) {
         if (!isLeft()) setRedPoint();
     });
-    reply<Cmd::Sign>(CP_LOAD_SIGN, "sign: %s", [this](const Cmd::Sign& sign) {
-        account().initSignRecord(sign);
-        openScreen("UIRegister");
-    });
-    reply<Cmd::EmailList>(CP_LOAD_EMAIL, "mail: %s", [this](const Cmd::EmailList& list) {
-        account().initMailItemList(list);
-        account().m_hasMail = false;
-        openScreen("UIMailBox");
-    });
-    reply<Cmd::ArenaInfo>(CP_LOAD_ARENA, "arena: %s", [this](const Cmd::ArenaInfo& info) {
-        account().initArenaFromNet(info);
+    reply<Cmd::Sign>(CP_LOAD_SIGN, "sign: %s", [this](const auto&) { openScreen("UIRegister"); });
+    reply<Cmd::EmailList>(CP_LOAD_EMAIL, "mail: %s", [this](const auto&) { openScreen("UIMailBox"); });
+    reply<Cmd::ArenaInfo>(CP_LOAD_ARENA, "arena: %s", [this](const auto&) {
         account().m_arenaOpponents.clear();  // the arena asks for fresh ones
         openScreen("UICompetitive", 2000);
     });
-    reply<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", [this](const Cmd::DevilInfo& info) {
-        account().initThroneFromNet(info);
-        openScreen("UIThrone");
-    });
-    reply<Cmd::Market>(CP_LOAD_MARKET, "market: %s", [this](const Cmd::Market& market) {
-        account().initMarketFromNet(0, market);
-        openScreen("UIMarket01");
-    });
-    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const Cmd::Tavern_Response& tavern) {
-        account().setTavernST(tavern);
-        add(UITavernThree::create());
-    });
+    reply<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", [this](const auto&) { openScreen("UIThrone"); });
+    reply<Cmd::Market>(CP_LOAD_MARKET, "market: %s", [this](const auto&) { openScreen("UIMarket01"); });
+    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const auto&) { add(UITavernThree::create()); });
     reply<Cmd::RoleEnergy>(11105, "energy: %s", [](const Cmd::RoleEnergy& energy) {
         account().m_energy = energy.energy();
         account().m_energyTime = energy.energytime();
@@ -61,27 +43,24 @@ void MainCityScence::takeReplies() {
         ObjectMassageManger::userDataChange();
     });
     reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request&) {
-        applyReply();
         if (isLeft()) return;
         at("Label_56").setText(account().m_name);
         at("Image_19").setPicture(account().m_figureImage);
     });
     reply<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "draw: %s", [this](const Cmd::TavernItem_Response&) {  // none is asked for here
-        applyReply();
         Stage::add(UITavernShowHero::create(100158, false, nullptr), 2000);
     });
 }
 
 void MainCityScence::reciveDataHandler(std::string& body, int cmd, bool isPush) {
     if (!isPush) return ServerTalk::reciveDataHandler(body, cmd, isPush);
-    if (Cmd::Recharge result; cmd == CP_RECHARGE && readMessage(result, body, cmd)) recharged(result);
     if (Cmd::BuItem items; cmd == CP_GRANT_ITEM && readMessage(items, body, cmd)) granted(items);
+    ::applyReply(cmd, body, {});
+    if (Cmd::Recharge result; cmd == CP_RECHARGE && readMessage(result, body, cmd)) recharged(result);
 }
 
 void MainCityScence::recharged(const Cmd::Recharge& result) {
     log("%s： %s", "充值成功", result.DebugString());
-    account().RechargeResult(result);
-    ObjectMassageManger::userDataChange();
     toast(words(10392));
     if (!isLeft()) updateVipView();
     if (auto* open = as<UIRecharge>(QvCommon::getUiPtrByName("UIRecharge"))) open->getRechargeCount();
@@ -90,8 +69,9 @@ void MainCityScence::recharged(const Cmd::Recharge& result) {
 // The push says what the player has now.
 static int gainOf(const Cmd::Item& item) {
     if (TableTypeUtil::getTableTypeWithID(item.tid()) != TypeEquipment) return item.num() - account().getItemDataWithIntID(item.tid()).m_count;
-    const auto owned = account().getItemNetIDWithConfigID(item.tid());
-    return std::ranges::find(owned, item.id()) == owned.end() ? item.num() : item.num() - int(owned.size());
+    int owned = 0;
+    for (const int id : account().getItemNetIDWithConfigID(item.tid())) owned += account().getItemDataWithIntID(id).m_count;
+    return item.num() - owned;
 }
 
 void MainCityScence::granted(const Cmd::BuItem& items) {
@@ -102,5 +82,4 @@ void MainCityScence::granted(const Cmd::BuItem& items) {
         for (const Cmd::Item& item : items.list()) gains.push_back({item.tid(), gainOf(item)});
         add(UITaskReward::create(gains, 0));
     }
-    account().addToolFromNet(items);
 }

@@ -10,8 +10,8 @@ bool UIUserDetails2::init() {
     closeOn("Button_qx", clickSound);
     press("Button_qd", [this] { onExchangeCode(at("TextField").text()); });
     typeAt(at<Text>("TextField"), 8);
-    reply<Cmd::ItemList>(CP_EXCHANGE_CODE, "[client_protocol::CP_EXCHANGE_CODE] = %s",
-                         [this](const Cmd::ItemList& gifts) { take(gifts); });
+    compare<Cmd::ItemList>(CP_EXCHANGE_CODE, "[client_protocol::CP_EXCHANGE_CODE] = %s",
+                           [this](const Cmd::ItemList& gifts) { take(gifts); });
     return true;
 }
 
@@ -30,7 +30,7 @@ void UIUserDetails2::take(const Cmd::ItemList& gifts) {
         stack.m_count = gift.num();
         stack.m_level = gift.level();
     }
-    parent()->add(UITaskReward::create(stacks));
+    parent()->add(UITaskReward::create(stacks));  // shows by how much the account will grow
     applyReply();
     close();
 }

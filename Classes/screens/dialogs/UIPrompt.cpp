@@ -54,7 +54,6 @@ bool UIPrompt::init() {
     press("button2", [this] { do_event(); });
     for (const char* line : {"text_top", "text_middle", "text_bottom"}) at(line).setText("");
     reply<Cmd::RoleEnergy>(CP_TAKE_ENERGY, "------------CP_TAKE_ENERGY debugstr is:\n%s", [this](const Cmd::RoleEnergy&) {
-        applyReply();
         ObserverManger::shareObserverManger()->callBackEvent("updateMopUpNum", this);
         close();
     });

@@ -27,14 +27,12 @@ void blink(Widget& widget) { widget.run(opacityTo(0, 0.2f), delay(0.1f), opacity
 void UIHeroDetails::listenToGrowth() {
     reply<Cmd::TrainHero_Response>(CP_TRAIN_HERO, "-----client_protocol::CP_TRAIN_HERO:\n %s", [this](const auto&) {
         Sound::play("sound/soundLeveUp.wav");
-        applyReply();  // and this screen shows the hero anew, as after every change
     });
     reply<Cmd::BuHero>(CP_STAR_HERO, "英雄升星后的回调:%s", [this](const auto&) {
-        applyReply();
         playEffect("tx_shenxing");
         add(UIHeroStarUpOK::create(asked().tid()), popups);
     });
-    reply<Cmd::BuHero>(CP_QUALITY_HERO, "英雄升品后的回调:%s", [this](const auto&) {
+    compare<Cmd::BuHero>(CP_QUALITY_HERO, "英雄升品后的回调:%s", [this](const auto&) {
         const int hero = asked().tid(), before = account().getHeroWarDataWithID(hero).power;
         applyReply();
         playEffect("tx_xigjiesj");

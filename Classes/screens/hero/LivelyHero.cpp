@@ -25,7 +25,7 @@ LivelyHero::LivelyHero(int heroId) : Figure(std::to_string(heroId)), m_heroId(he
 }
 
 void LivelyHero::tapped() {
-    if (std::exchange(m_voicePending, false)) {
+    if (std::exchange(voicePending, false)) {
         Sound::play(voiceOf(m_heroId));
         return;
     }

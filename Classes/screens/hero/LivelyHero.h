@@ -7,12 +7,13 @@
 class LivelyHero : public engine::Figure {
 public:
     explicit LivelyHero(int heroId);
+    bool voicePending = true;
 
 private:
     void tapped();
     void rest();
 
     const int m_heroId;
-    bool m_voicePending = true, m_isPlayingSkill = false;
+    bool m_isPlayingSkill = false;
     int m_tapStep = 0;
 };

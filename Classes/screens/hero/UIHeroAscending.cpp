@@ -36,7 +36,7 @@ MixedLine* questionOf(const UIHeroDetails* details, int mode) {
 }  // namespace
 
 UIHeroAscending::UIHeroAscending(UIHeroDetails* details, int mode)
-    : Screen(questionOf(details, mode)), m_details(details), m_mode(mode) {}
+    : Screen(questionOf(details, mode), backSound), m_details(details), m_mode(mode) {}
 
 void UIHeroAscending::confirmed() {
     if (m_details && m_mode == Star) m_details->starUp();

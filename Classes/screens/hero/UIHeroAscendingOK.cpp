@@ -7,8 +7,10 @@ namespace {
 
 // What a piece gives of its first attribute at a level of strengthening.
 int valueOf(const tab_equipbase_sysDataStruct& piece, int level) {
-    const auto numbers = TableTypeUtil::getEquipAttriVal(std::atoi(piece.equip_attribute.c_str()), piece.id);
-    return numbers.size() == 2 ? int(float(std::atof(numbers[0].c_str()) + std::atof(numbers[1].c_str()) * level)) : 0;
+    constexpr int shownAsZero = 20;
+    const int attribute = std::atoi(piece.equip_attribute.c_str());
+    const auto numbers = TableTypeUtil::getEquipAttriVal(attribute, piece.id);
+    return attribute != shownAsZero && numbers.size() == 2 ? int(float(std::atof(numbers[0].c_str()) + std::atof(numbers[1].c_str()) * level)) : 0;
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
-#include "screens/hero/LivelyHero.h"
 #include "screens/hero/UIHeroProperty.h"
 #include "screens/hero/UIHeroSkill.h"
 #include "screens/items/UIHeroEquipIntensify.h"
@@ -110,9 +109,12 @@ void UIHeroDetails::showName() {
 void UIHeroDetails::showFigure() {
     const std::string made = std::to_string(m_heroId);
     if (m_heroArmature && m_heroArmature->madeAs() == made) return;
-    if (m_heroArmature) m_heroArmature->leave();
     QvCommon::AddArmatureResToOpenUi(m_uiName, made);
     auto& figure = make<LivelyHero>(m_heroId);
+    if (m_heroArmature) {  // the screen speaks once
+        figure.voicePending = m_heroArmature->voicePending;
+        m_heroArmature->leave();
+    }
     figure.position = at("Panel_hero").position;
     figure.scale = figure.size().height > 300 ? 1.3f : 1.5f;
     m_layout->add(figure, 3);

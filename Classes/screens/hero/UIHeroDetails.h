@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/rules/Items.h"
-#include "engine/figure.h"
+#include "screens/hero/LivelyHero.h"
 #include "state/Records.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"
@@ -54,7 +54,7 @@ private:
     bool isBusy();
     void playEffect(const std::string& effect);
 
-    Link<Figure> m_heroArmature;
+    Link<LivelyHero> m_heroArmature;
     Point m_namePlace;
     int m_chips = 0, m_chipsNeeded = 0;
     bool m_qualityLevelOk = false;

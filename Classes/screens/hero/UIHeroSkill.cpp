@@ -22,7 +22,6 @@ bool UIHeroSkill::init() {
     at("slider").visible = m_skillList.size() > 4;
 
     reply<Cmd::BuHero>(CP_SKILL_HERO, "---client_protocol::CP_SKILL_HERO : \n %s", [this](const auto&) {
-        applyReply();
         endBatch(m_batch.isSent);  // else it comes late, and the levels have fallen back
         ObjectMassageManger::layerRefreshUI();
     });

@@ -38,7 +38,7 @@ bool UIyingxiongpu::init() {
     follow("Slider_1_0", "ScrollView_HeroList_0");
     initScrollview();
     constexpr int inView = 15;
-    while (m_figures < inView) showFigure();
+    for (int i = 0; i < inView; ++i) showFigure();
     every(0, &UIyingxiongpu::showFigure);  // all at once would stop the game
     return true;
 }

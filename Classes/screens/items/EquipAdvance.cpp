@@ -25,7 +25,7 @@ std::string valueOf(int attribute, const tab_equipbase_sysDataStruct& row, int l
 
 void UIHeroEquipIntensify::listenToAdvancing() {
     press("Button_sj_0", [this] { qualityUpEquipWithEquipNetID(worn(m_nowselectEquip)); });
-    reply<Cmd::BuItem>(CP_QUALITY_ITEM, "advanced:\n%s", [this](const auto&) {
+    compare<Cmd::BuItem>(CP_QUALITY_ITEM, "advanced:\n%s", [this](const auto&) {
         const int id = asked().tid(), before = account().getItemDataWithIntID(id).m_configId;
         applyReply();
         initUIForHero(m_heroId);

@@ -26,7 +26,6 @@ void UIHeroEquipIntensify::listenToStrengthening() {
         scheduleStrenth();
     });
     reply<Cmd::BuItem>(CP_INTENSIFY_ITEM, "strengthened:\n%s", [this](const auto&) {
-        applyReply();
         initUIForHero(m_heroId);
         playOnce("tx_jinengsj", slotPanel(m_nowselectEquip), {47, 47}, 2);
         playOnce("tx_qianghuachengg", *m_layout, {m_layout->size().width / 2, m_layout->size().height / 2}, 16);

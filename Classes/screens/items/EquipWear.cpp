@@ -14,7 +14,6 @@ void UIHeroEquipIntensify::listenToWearing() {
     press("Button_xx", [this] { equipDownWithNumber(m_nowselectEquip); });
     follow("Slider_55_0", "ScrollView_equip");
     reply<Cmd::ItemList>(CP_ADORN_HERO, "equipment:\n%s", [this](const auto&) {
-        applyReply();
         initUIForHero(m_heroId);
     });
 }

@@ -43,7 +43,6 @@ void UIItemCompose::combine() {
 }
 
 void UIItemCompose::combined(const Cmd::BuItem& reply) {
-    applyReply();
     std::string made;
     for (const Cmd::Item& item : reply.list())
         if (item.tid() >= rules::firstEquipment) made = tables().getConfigtab_equipbase_sysDataST(item.tid()).equip_name;

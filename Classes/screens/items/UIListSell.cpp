@@ -36,7 +36,6 @@ bool UIListSell::init() {
     });
     showTotal();
     reply<Cmd::BuItem>(CP_SELL_ITEM, "client_protocol::CP_SELL_ITEM :\n %s", [this](const auto&) {
-        applyReply();
         Stage::add(UIShowMsg::showMsg(words(10209), 1.5f), 2000);
         close();
     });

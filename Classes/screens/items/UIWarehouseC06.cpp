@@ -13,7 +13,6 @@ bool UIWarehouseC06::init() {
     press("btn_ok", [this] { sell(); });
     UtilForText::writeInPlaceOf(at("text_muxtxt"), question(), "icon_goldstar.png", words(10133));
     reply<Cmd::BuItem>(CP_SELL_ITEM, "------- client_protocol::CP_SELL_ITEM:\n %s", [this](const auto&) {
-        applyReply();
         close();
     });
     return true;

@@ -206,10 +206,7 @@ void UiCamp::unanswered(int) { close(); }  // only the way out asks
 
 void UiCamp::onStartClosedUIEvent() {
     if (m_mode == LineUpMode::Arena) {
-        reply<Cmd::ArenaInfo>(CP_ARENA_TEAM, "CP_ARENA_TEAM:\n%s", [this](const Cmd::ArenaInfo& arena) {
-            account().initArenaFromNet(arena);
-            close();
-        });
+        reply<Cmd::ArenaInfo>(CP_ARENA_TEAM, "CP_ARENA_TEAM:\n%s", [this](const auto&) { close(); });
         ask(CP_ARENA_TEAM, teamMessage(getCamp()));
     } else if (m_mode == LineUpMode::MainTeam) {
         reply<Cmd::Team>(CP_REFRESH_TEAM, "CP_REFRESH_TEAM:\n%s", [this](const Cmd::Team&) { close(); });

@@ -92,6 +92,7 @@ void UiHeroSet::setTab(Tab tab) {
     at(tabs[m_tab]).setPicture("button_24.png");
     at(tabs[tab]).setPicture("button_23.png");
     m_tab = tab;
+    at<ScrollArea>("ScrollView_26").scrollTo(0);
     scrollViewInit();
 }
 
@@ -105,11 +106,13 @@ void UiHeroSet::scrollViewInit() {
     for (int place = 0; place < 6; ++place) m_freeEquipment[place] = account().getOwnerEquipVectorSpace(place);
 
     auto& list = at<ScrollArea>("ScrollView_26");
-    list.setInnerSize({list.size().width, (m_ownedItems.pattern().size().height + gap) * float(m_shown.size())});
-    list.scrollTo(0);
+    const float rowHeight = m_ownedItems.pattern().size().height + gap;
+    list.setInnerSize({list.size().width, rowHeight * float(m_shown.size())});
     at("Slider_55").visible = list.innerSize().height > list.size().height;
-    at("Slider_55").percent = 0;
+    at("Slider_55").percent = float(list.sliderPercent());
     every(0, &UiHeroSet::addNextItem);
+    const float seen = list.innerSize().height + list.innerPosition().y;  // down to the end of the view
+    for (float filled = 0; filled < seen; filled += rowHeight) addNextItem();
 }
 
 void UiHeroSet::addNextItem() {
@@ -129,6 +132,15 @@ void UiHeroSet::addNextItem() {
 }
 
 // --- one hero
+
+static bool canImprove(const AccountHero_ST& hero) {
+    const ObjectMassageManger& could = *ObjectMassageManger::sharedObjectMassageManger();
+    const int id = hero.m_cardId;
+    return could.testHeroCanQuUp(id) || could.testHeroCanStarUp(id) || could.testHeroSkillUp(id) ||
+           std::ranges::any_of(hero.m_equip, [&](int worn) {
+               return worn && (could.testEquipCanChange(worn) || could.testEquipCanQuUp(worn) || could.testEquipLvUp(worn));
+           });
+}
 
 void UiHeroSet::fillOwned(Widget& item, const HeroSetData_ST& hero) {
     const AccountHero_ST& own = account().getHeroDataWithStringID(hero.heroId);
@@ -163,23 +175,6 @@ void UiHeroSet::fillSlot(Widget& slot, int place, const AccountHero_ST& hero) {
     slot.at("equip_add").visible = !worn && std::ranges::any_of(m_freeEquipment[place], fits);
 }
 
-bool UiHeroSet::canImprove(const AccountHero_ST& hero) const {
-    const ObjectMassageManger& could = *ObjectMassageManger::sharedObjectMassageManger();
-    const int id = hero.m_cardId;
-    if (could.testHeroCanQuUp(id) || could.testHeroCanStarUp(id) || could.testHeroSkillUp(id)) return true;
-    for (int place = 0; place < 6; ++place) {
-        const int worn = hero.m_equip[place];
-        if (!worn) continue;
-        const AccountEquip_ST own = account().getEquipDataWithIntID(worn);
-        const auto isBetter = [&](const AccountEquip_ST& piece) {
-            return piece.type == own.type && piece.configId > own.configId;
-        };
-        if (std::ranges::any_of(m_freeEquipment[place], isBetter)) return true;
-        if (could.testEquipCanQuUp(worn) || could.testEquipLvUp(worn)) return true;
-    }
-    return false;
-}
-
 void UiHeroSet::fillMissing(Widget& item, const HeroSetData_ST& hero) {
     const bool canBeCalled = hero.chips >= hero.chipsNeeded;
     item.at("Button_hc").visible = canBeCalled;
@@ -199,7 +194,6 @@ void UiHeroSet::heroButtonEvent(int hero) {
 }
 
 void UiHeroSet::called(const Cmd::BuHero& reply) {
-    applyReply();
     if (reply.list_size() > 0) Stage::add(UITavernShowHero::create(reply.list(0).tid()), 2000);
     reSetScrollView();
 }

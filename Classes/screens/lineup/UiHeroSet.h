@@ -33,7 +33,6 @@ private:
     void fillOwned(Widget& item, const HeroSetData_ST& hero);
     void fillMissing(Widget& item, const HeroSetData_ST& hero);
     void fillSlot(Widget& slot, int place, const AccountHero_ST& hero);
-    bool canImprove(const AccountHero_ST& hero) const;
     void heroButtonEvent(int hero);
     void called(const Cmd::BuHero& reply);
     void onHeroStarUp(std::string name, Object* hero);

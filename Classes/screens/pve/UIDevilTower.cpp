@@ -144,22 +144,16 @@ void UIDevilTower::unanswered(int command) {
 // --- what the server says
 
 void UIDevilTower::takeReplies() {
-    reply<Cmd::ResetArena_Response>(CP_RESET_PATA, "CP_RESET_PATA bug item:%s", [this](const auto&) {
-        applyReply();
-        initScrollView();
-    });
-    reply<Cmd::EnterTower_Response>(CP_ENTER_LEVEL, "CP_ENTER_LEVEL bug item:%s", [](const Cmd::EnterTower_Response& rooms) {
-        account().initCopyRoomDataFromNet(rooms);
+    reply<Cmd::ResetArena_Response>(CP_RESET_PATA, "CP_RESET_PATA bug item:%s", [this](const auto&) { initScrollView(); });
+    reply<Cmd::EnterTower_Response>(CP_ENTER_LEVEL, "CP_ENTER_LEVEL bug item:%s", [](const auto&) {
         QvCommon::LoadingScene(SceneWar, account().getTowerData().m_curLevel, 0, true, LineUpMode::Tower);
     });
     reply<Cmd::ItemList>(CP_BOX_LEVEL, "CP_BOX_LEVEL bug item:%s", [this](const auto&) {
-        applyReply();
         const int floor = asked().tid() - firstFloor;
         if (floor < m_floors.count()) m_floors[floor].at("Button_23").visible = false;
         add(UITaskReward::create(0));
     });
     reply<Cmd::MopupTower_Response>(CC_MOPUP_LEVEL, "CC_MOPUP_LEVEL bug item:%s", [this](const auto&) {
-        applyReply();
         if (auto* const open = child<UIMopUpResults>("results")) {
             open->updateScrollView();
         } else if (auto* const results = UIMopUpResults::create(UIMopUpResults::Tower, m_sweeps)) {

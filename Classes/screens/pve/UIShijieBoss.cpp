@@ -45,16 +45,11 @@ bool UIShijieBoss::init() {
 void UIShijieBoss::loadWorldBoss() { ask(CP_LOAD_WORLDBOSS); }
 
 void UIShijieBoss::takeReplies() {
-    reply<Cmd::WorldBossRole>(CP_LOAD_WORLDBOSS, "CP_LOAD_WORLDBOSS bug item:%s", [this](const Cmd::WorldBossRole& role) {
-        account().initWorldBossFromNet(role);
-        initUIData();
-    });
-    reply<Cmd::EnterArena_Response>(CP_ENTER_WORLDBOSS, "CP_ENTER_WORLDBOSS bug item:%s", [this](const auto&) {
-        applyReply();
+    reply<Cmd::WorldBossRole>(CP_LOAD_WORLDBOSS, "CP_LOAD_WORLDBOSS bug item:%s", [this](const auto&) { initUIData(); });
+    reply<Cmd::EnterArena_Response>(CP_ENTER_WORLDBOSS, "CP_ENTER_WORLDBOSS bug item:%s", [](const auto&) {
         QvCommon::LoadingScene(SceneWar, account().getWorldBossData().m_bossId, 0, true, LineUpMode::WorldBoss);
     });
     reply<Cmd::ResetArena_Response>(CP_RESET_WORLDBOSS, "CP_RESET_WORLDBOSS bug item:%s", [this](const auto&) {
-        applyReply();
         showFights();
         loadWorldBoss();  // the rest may be over, too
     });

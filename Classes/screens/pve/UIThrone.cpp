@@ -164,23 +164,15 @@ void UIThrone::Refresh(std::string, Object* prompt) {
 }
 
 void UIThrone::takeReplies() {
-    reply<Cmd::Teammate_list>(CP_LOAD_TEAMMATE, "CP_LOAD_TEAMMATE bug item:%s", [this](const Cmd::Teammate_list& teams) {
-        account().initFriendTeamData(teams);
+    reply<Cmd::Teammate_list>(CP_LOAD_TEAMMATE, "CP_LOAD_TEAMMATE bug item:%s", [this](const auto&) {
         m_hasTeams = true;
         add(UIThroneHeroSelect::create(m_seat));
     });
     reply<Cmd::EnterDevil_Response>(CP_ENTER_DEVIL, "CP_ENTER_DEVIL bug item:%s", [this](const auto&) {
-        applyReply();
         QvCommon::LoadingScene(SceneWar, m_throne, 0, true, LineUpMode::Throne);
     });
-    reply<Cmd::Hire_list>(CP_LOAD_COMMISSION, "CP_LOAD_COMMISSION bug item:%s", [this](const Cmd::Hire_list& hires) {
-        account().initThroneIncomeDataFromNet(hires);
-        add(UIThroneIncome::create());
-    });
-    reply<Cmd::ResetArena_Response>(CP_RESET_DEVIL, "CP_RESET_DEVIL bug item:%s", [this](const auto&) {
-        applyReply();
-        showTries(10345);
-    });
+    reply<Cmd::Hire_list>(CP_LOAD_COMMISSION, "CP_LOAD_COMMISSION bug item:%s", [this](const auto&) { add(UIThroneIncome::create()); });
+    reply<Cmd::ResetArena_Response>(CP_RESET_DEVIL, "CP_RESET_DEVIL bug item:%s", [this](const auto&) { showTries(10345); });
 }
 
 void UIThrone::onExit() {

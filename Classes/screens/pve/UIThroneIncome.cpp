@@ -12,7 +12,6 @@ bool UIThroneIncome::init() {
     m_rows.takePattern(at("Image_2_0"));
     initIncomeData();
     reply<Cmd::ConsumeItem>(CP_RECEIVE_COMMISSION, "CP_RECEIVE_COMMISSION bug item:%s", [this](const Cmd::ConsumeItem&) {
-        applyReply();
         m_rows.clear();
         at("Label_empty").visible = true;
         toast(words(10352));

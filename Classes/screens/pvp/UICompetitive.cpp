@@ -55,18 +55,9 @@ bool UICompetitive::init() {
 }
 
 void UICompetitive::takeReplies() {
-    reply<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE, "client_protocol::CP_LOAD_ARENAROLE:\n %s", [this](const auto& list) {
-        account().initOpponentFromNet(list);
-        initOpponent();
-    });
-    reply<Cmd::ArenaRecord_List>(CP_ARENA_RECORD, "client_protocol::CP_ARENA_RECORD:\n %s", [this](const auto& list) {
-        account().initArenaRecord(list);
-        add(UIChallengeRecord::create());
-    });
-    reply<Cmd::ResetArena_Response>(CP_RESET_ARENA, "client_protocol::CP_RESET_ARENA:\n %s", [this](const auto&) {
-        applyReply();
-        showTriesLeft();
-    });
+    reply<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE, "client_protocol::CP_LOAD_ARENAROLE:\n %s", [this](const auto&) { initOpponent(); });
+    reply<Cmd::ArenaRecord_List>(CP_ARENA_RECORD, "client_protocol::CP_ARENA_RECORD:\n %s", [this](const auto&) { add(UIChallengeRecord::create()); });
+    reply<Cmd::ResetArena_Response>(CP_RESET_ARENA, "client_protocol::CP_RESET_ARENA:\n %s", [this](const auto&) { showTriesLeft(); });
     reply<Cmd::EnterArena_Response>(CP_ENTER_ARENA, "client_protocol::CP_ENTER_ARENA:\n %s", [this](const auto&) {
         if (isWaitingFor(CP_ENTER_ARENA)) return;  // this one came too late: another was chosen since
         const auto& opponents = account().m_arenaOpponents;

@@ -28,20 +28,15 @@ bool UIPrison::init() {
     initPrisonPanel();
     ObserverManger::shareObserverManger()->registerCallBackEvent("Refresh", this, &UIPrison::onRefresh);
 
-    reply<Cmd::ArenaRecord_List>(CP_TEXT_PRISON, "CP_TEXT_PRISON bug item:%s", [this](const auto& records) {
-        account().initPrisonRecordFromNet(records);
-        add(UIPrisonRecord::create(), 100);
-    });
-    reply<Cmd::Prison_Response>(CP_LOAD_PRISON, "CP_LOAD_PRISON bug item:%s", [this](const auto& prison) {
-        account().initPrisonDataFromNet(prison);
-        initPrisonAllData();
-    });
+    reply<Cmd::ArenaRecord_List>(CP_TEXT_PRISON, "CP_TEXT_PRISON bug item:%s", [this](const auto&) { add(UIPrisonRecord::create(), 100); });
+    reply<Cmd::Prison_Response>(CP_LOAD_PRISON, "CP_LOAD_PRISON bug item:%s", [this](const auto&) { initPrisonAllData(); });
     reply<Cmd::PrisonSearch_Response>(CP_SEARCH_PRISON, "CP_SEARCH_PRISON bug item:%s", [this](const auto& found) {
-        applyReply();
         if (found.result()) initPrisonSearchData();
         else toast(words(10240));
     });
-    const auto fight = [this](int warType) { return [this, warType](const auto& opponent) { enterWar(opponent, warType); }; };
+    const auto fight = [](int warType) {
+        return [warType](const auto&) { QvCommon::LoadingScene(SceneWar, 0, warType, true, LineUpMode::Arena); };
+    };
     reply<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON, "CP_ENTER_PRISON bug item:%s", fight(PrisonWar));
     reply<Cmd::PrisonEnter_Response>(CP_REVOLT_PRISON, "CP_REVOLT_PRISON bug item:%s", fight(RevoltWar));
     reply<Cmd::PrisonList_Response>(CP_RELEASE_PRISON, "CP_RELEASE_PRISON bug item:%s", [this](const auto&) { released(); });
@@ -140,11 +135,6 @@ void UIPrison::revolt() {
 
 void UIPrison::unanswered(int command) {
     if (command == CP_SEARCH_PRISON) initPrisonSearchData();
-}
-
-void UIPrison::enterWar(const Cmd::PrisonEnter_Response& opponent, int warType) {
-    account().initPrisonEnterFromNet(opponent);
-    QvCommon::LoadingScene(SceneWar, 0, warType, true, LineUpMode::Arena);
 }
 
 std::span<const GuideStep> UIPrison::guideSteps() const {

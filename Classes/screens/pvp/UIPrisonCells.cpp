@@ -106,7 +106,6 @@ void UIPrison::onRefresh(std::string, Object* question) {
 }
 
 void UIPrison::released() {
-    applyReply();
     const auto free = std::ranges::find(m_prisoners, asked<Cmd::TemplateStr_Request>().id(), &PrisonRoleData_ST::m_uid);
     if (free != m_prisoners.end()) emptyCell(int(free - m_prisoners.begin()));
 }

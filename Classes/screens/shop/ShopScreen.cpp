@@ -52,20 +52,13 @@ void ShopScreen::openShop(std::string_view pattern) {
     press(cell, [this](Widget& offer) { askToBuy(offer.tag); });
     m_cells.takePattern(cell);
 
-    reply<Cmd::Market>(CP_LOAD_MARKET, "market debugstr CP_LOAD_MARKET is:\n%s", [this](const Cmd::Market& market) {
-        account().initMarketFromNet(asked().tid(), market);
-        showOffers();
-    });
+    reply<Cmd::Market>(CP_LOAD_MARKET, "market debugstr CP_LOAD_MARKET is:\n%s", [this](const auto&) { showOffers(); });
     reply<Cmd::BuItem>(CP_BUY_MARKET, "market bug item:%s", [this](const Cmd::BuItem&) {
-        applyReply();
         showOffers();
         showBought();
     });
     reply<Cmd::RefeshMarket_Response>(CP_REFRESH_MARKET, "market RefeshMarket_Response debugstr is:\n%s",
-                                      [this](const Cmd::RefeshMarket_Response&) {
-        applyReply();
-        showOffers();
-    });
+                                      [this](const auto&) { showOffers(); });
 }
 
 void ShopScreen::load() { ask(CP_LOAD_MARKET, m_kind, busy); }

@@ -19,7 +19,6 @@ bool UIGemForGold::init() {
     lock("Image_7", "Button_shoulie", 8109);
     lock("Image_9", "btn_devil", 8113);
     reply<Cmd::GoldAlchemy_Response>(CP_GOLD_ALCHEMY, "alchemy: %s", [this](const Cmd::GoldAlchemy_Response&) {
-        applyReply();
         toast(words(10126));
     });
     return true;

@@ -30,7 +30,6 @@ bool UISellitems::init() {
     m_items.takePattern(at("Image_equip"));
     initListView();
     reply<Cmd::BuItem>(CP_SELL_ITEM, "client_protocol::CP_SELL_ITEM :\n %s", [this](const Cmd::BuItem&) {
-        applyReply();
         Stage::add(UIShowMsg::showMsg(words(10312), 1.5f), 2000);
         close();
     });

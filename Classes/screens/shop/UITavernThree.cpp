@@ -81,7 +81,7 @@ bool UITavernThree::init() {
     initDataView();
     initView();
     every(1, [this] { TimeUpdate(); });
-    reply<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "=================get tavern itemlist = %s",
+    compare<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "=================get tavern itemlist = %s",
                                     [this](const Cmd::TavernItem_Response& items) { drawn(items); });
     return true;
 }

@@ -19,8 +19,7 @@ bool TaskList::openTasks(const std::string& layout) {
     m_rows.takePattern(at("Image_task"));
     follow("Slider_item", m_listName, at("Slider_item").size().height);
 
-    reply(CP_LOAD_TASK, [this](std::string& body) {
-        TaskManage::shareTaskManage()->reciveDataHandler(body, CP_LOAD_TASK, false);
+    reply<Cmd::TaskList_Response>(CP_LOAD_TASK, "CP_LOAD_TASK bug item:%s", [this](const auto&) {
         initListView_item();
         loaded();
     });
@@ -75,7 +74,6 @@ void TaskList::updateTaskItem(int taskId) {
 // --- claiming
 
 void TaskList::taken() {
-    applyReply();
     livenessChanged();
     add(UITaskReward::create(asked().tid()), 100);
     initListView_item();

@@ -25,14 +25,8 @@ bool UIActivity::init() {
     m_goals.takePattern(at("activeItem"));
     follow("Slider_item", "ListView_38");
 
-    reply<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT, "client_protocol::CP_LOAD_ACHIEVEMENT:\n %s", [this](const auto& list) {
-        account().initAchievementList(list);
-        ask(CP_LOAD_STATUS);
-    });
-    reply<Cmd::RoleStatus>(CP_LOAD_STATUS, "[CP_LOAD_STATUS]:\n%s", [this](const Cmd::RoleStatus& status) {
-        account().initroleStatusInfoFromNet(status);
-        initActivityScrollView();
-    });
+    reply<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT, "client_protocol::CP_LOAD_ACHIEVEMENT:\n %s", [this](const auto&) { ask(CP_LOAD_STATUS); });
+    reply<Cmd::RoleStatus>(CP_LOAD_STATUS, "[CP_LOAD_STATUS]:\n%s", [this](const auto&) { initActivityScrollView(); });
     reply<Cmd::ItemList>(CP_TAKE_ACHIEVEMENT, "client_protocol::CP_TAKE_ACHIEVEMENT:\n %s", [this](const auto&) { taken(); });
     ask(CP_LOAD_ACHIEVEMENT);
     return true;
@@ -104,7 +98,6 @@ void UIActivity::initListView() {
 // --- claiming
 
 void UIActivity::taken() {
-    applyReply();
     initListView();
     toast(words(10013), 100);
     for (int i = 0; i < m_buttons.count(); ++i)

@@ -32,10 +32,7 @@ bool UIGoodfriend::init() {
     m_friends.takePattern(at("Panel_01").at("dk_01"));
     m_applicants.takePattern(at("Panel_02").at("dk_01"));
 
-    reply<Cmd::Simple_RoleList>(CP_LOAD_FRIEND, "friends:\n%s", [this](const Cmd::Simple_RoleList& list) {
-        account().m_friends.assign(list.list().begin(), list.list().end());
-        RefreshPanel();
-    });
+    reply<Cmd::Simple_RoleList>(CP_LOAD_FRIEND, "friends:\n%s", [this](const auto&) { RefreshPanel(); });
     reply<Cmd::Simple_RoleList>(CP_LOAD_FRIEND_APPLY, "friend apply %s\n", [this](const Cmd::Simple_RoleList& list) {
         Cmd::Simple_RoleList all = applications();
         all.MergeFrom(list);

@@ -15,11 +15,7 @@ bool UIMailBox::init() {
     press("Button_detail", [this](Widget& button) { openMail(button.tag); });
     follow("Slider_Scroll", "ScrollView_emailList");
     m_rows.takePattern(at("Image_email"));
-    constexpr const char* logged = "__________------------CP_LOAD_EMAIL debugstr is:%s";
-    reply<Cmd::EmailList>(CP_LOAD_EMAIL, logged, [this](const Cmd::EmailList& list) {
-        account().initMailItemList(list);
-        showMails();
-    });
+    reply<Cmd::EmailList>(CP_LOAD_EMAIL, "__________------------CP_LOAD_EMAIL debugstr is:%s", [this](const auto&) { showMails(); });
     showMails();
     return true;
 }

@@ -11,7 +11,6 @@ using namespace client_protocol;
 bool MailDetails::openMail(const std::string& layout) {
     if (!openLayout(layout, {.popsIn = true, .comesBack = false})) return false;
     reply<Cmd::ItemList>(CP_TAKE_EMAIL, "------------CP_TAKE_EMAIL debugstr is:%s", [this](const Cmd::ItemList&) {
-        applyReply();
         if (m_mailBox) m_mailBox->refreshMailList();
         close();
     });

@@ -62,7 +62,6 @@ void UIRegister::sign(Widget& day) {
 }
 
 void UIRegister::signedIn(const Cmd::Sign_Response& reply) {
-    applyReply();
     if (reply.state() != 1) return;
     const int day = reply.index();
     if (day < 1 || day > days) return log("[UIRegister::reciveDataHandler] error idx < 0 || idx >= m_buttons.size()");

@@ -28,7 +28,6 @@ bool UITask2::init() {
     }
     at("Image_44").run(forEver(turnBy(360, 5)));
     reply<Cmd::ItemList>(CP_TAKE_LIVENESS, "CP_TAKE_LIVENESS:\n %s", [this](const Cmd::ItemList&) {
-        applyReply();
         add(UITaskReward::create(asked().tid()), 100);
         initLiveness();
     });
