@@ -149,7 +149,7 @@ std::vector<Set> screenEffects() {
     add("tx_chouka", {"fx_light_ground", "fx_light_hit"}, {once("play", 70, {burst(70, 2), burst(70, 1.6)}, {{34, "attackStart"}})});
     add("tx_jinengsj", {"fx_light_hit"}, {once("play", 36, {burst(36, 0.7)}, {{34, "playEnd"}})});
     for (const auto& [name, title] : std::vector<std::pair<const char*, const char*>>{{"tx_qianghuachengg", "title_strengthened"},
-             {"tx_shengxingchenggong", "title_star"}, {"tx_jinjiechenggong", "title_quality"}, {"tx_shengjiecgzb", "title_advanced"}})
+             {"tx_shengxingchenggong", "title_star"}, {"tx_jinjiechenggong", "title_advanced"}, {"tx_shengjiecgzb", "title_advanced"}})
         add(name, {"fx_light_hit", title}, {once("play", 90, {burst(90, 1.6), stamp(90)}, {{86, "playEnd"}})});
     for (const char* name : {"tx_shenxing", "tx_xigjiesj"}) add(name, {"fx_light_aura", "fx_light_hit"}, {once("play", 60, {rise(60, 0, 60, 1.6), burst(60, 1.4)})}, 0.3);
     // The main city: smoke, sparks and light that never rest.

@@ -174,6 +174,6 @@ void addEffects(Sheet& sheet) {
     add("eyelid_down", 900, 660, [](Art& a) { a.blob({{0, 660}, {0, 60}, {450, 5}, {900, 60}, {900, 660}}, 0.4).fill(Ink(0x140C24)); });
     const struct { const char *name, *text; Ink top, bottom; } titles[] = {
         {"start", "战斗开始", 0xFFF3A0, 0xFF8A2E}, {"won", "胜利", 0xFFF3A0, 0xFF9A2E}, {"strengthened", "强化成功", 0xE8FFB0, 0x4FA83D},
-        {"star", "升星成功", 0xFFF3A0, 0xFF9A2E}, {"quality", "升阶成功", 0xF0D0FF, 0x9A52E0}, {"advanced", "进阶成功", 0xC8F4FF, 0x3F7FD0}};
+        {"star", "升星成功", 0xFFF3A0, 0xFF9A2E}, {"advanced", "进阶成功", 0xC8F4FF, 0x3F7FD0}};
     for (const auto& t : titles) sheet.add(std::string("title_") + t.name, skillTitle(t.text, t.top, t.bottom));
 }

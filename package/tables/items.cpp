@@ -50,10 +50,10 @@ void makeItems() {
         const int id = hero.number("id"), star = hero.number("star");
         if (id >= 1500) continue;
         const std::string name = hero.text("name");
-        const int needed = star == 0 ? 10 : star == 1 ? 30 : 80;
-        add(100000 + id, name + "碎片", "chip_" + text(id) + ".png", "集齐碎片可以召唤" + name + "，也可以为其升星。", 2 + star, 3)
+        const int needed = star == 0 ? 10 : star == 1 ? 30 : 80, quality = star == 0 ? 1 : star == 1 ? 3 : 6;
+        add(100000 + id, name + "碎片", "chip_" + text(id) + ".png", "集齐碎片可以召唤" + name + "，也可以为其升星。", quality, 3)
             .item_compound = text(id) + ";" + text(id) + "," + text(needed);
-        add(id == 1018 ? 100158 : 101000 + id, name, "card_" + text(id) + ".png", hero.text("words"), 2 + star, 10).item_use_effect = id;
+        add(id == 1018 ? 100158 : 101000 + id, name, "card_" + text(id) + ".png", hero.text("words"), quality, 10).item_use_effect = id;
     }
 
     std::vector<tab_equipbase_sysDataStruct> pieces;
@@ -95,7 +95,8 @@ void makeItems() {
             pieces.push_back(piece);
 
             if (quality != 2) continue;
-            auto& item = add(fragment, piece.equip_name + "残片", "item_fragment.png", "集齐残片可以合成" + piece.equip_name + "。", 3, 18);
+            auto& item = add(fragment, piece.equip_name + "残片", "item_fragment_" + text(type) + text(place) + ".png",
+                             "集齐残片可以合成" + piece.equip_name + "。", quality, 18);
             item.item_compound = "2000;" + text(piece.id) + ",20";
             ++fragment;
         }

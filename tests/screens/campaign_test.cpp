@@ -29,7 +29,7 @@ protected:
 
 TEST_F(Campaign, TheMapIsOpenAsFarAsThePlayerHasCome) {
     const struct { int chapter, stage, open, mark, page; } cases[] = {
-        {1, 0, 1, 1, 0}, {3, 5, 3, 3, 0}, {3, 12, 4, 4, 0}, {8, 5, 8, 8, 0}, {8, 12, 9, 9, 1}};
+        {1, 0, 1, 1, 0}, {3, 5, 3, 3, 0}, {2, 12, 3, 3, 0}, {3, 12, 3, 3, 0}, {8, 5, 8, 8, 0}, {9, 5, 9, 9, 1}};
     for (const auto& [chapter, stage, open, mark, page] : cases) {
         SCOPED_TRACE(formatted("%d-%d", chapter, stage));
         winTo(chapter, stage);

@@ -90,4 +90,15 @@ TEST_F(Belongings, TheHallShowsFirstWhoCanBeCalled) {
     EXPECT_TRUE(player.sees("Button_hc", 1004));
 }
 
+TEST_F(Belongings, TheHallWritesTheQualityBehindTheName) {
+    own({{1001, 100}});
+    account().getHeroDataWithStringID(1001).m_quality = 2;
+    UiHeroSet& hall = show(UiHeroSet::create());
+    player.wait(1);
+    Widget& row = *hall.child<Widget>("HallOfHeroes")->at("ScrollView_26").child<Widget>("1001");
+    const Text& name = row.at<Text>("Label_type");
+    EXPECT_EQ(row.at("Label_add").text(), "+1");
+    EXPECT_GT(row.at("Label_add").box().x, name.box().x + name.textSize().width);
+}
+
 }  // namespace

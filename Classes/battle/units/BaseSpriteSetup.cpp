@@ -169,7 +169,7 @@ void BaseSprite::showWhoIsBehind() {
     const bool hides = std::ranges::any_of(living(true), [&](BaseSprite* unit) {
         return unit->position.y > position.y && figure.contains(unit->middle());
     });
-    const int opacity = hides ? 110 : 255;
+    const int opacity = hides ? 182 : 255;
     if (m_armature->opacity != opacity) m_armature->run(opacityTo(opacity, 0.2f));
 }
 

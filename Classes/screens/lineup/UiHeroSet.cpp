@@ -155,6 +155,7 @@ void UiHeroSet::fillOwned(Widget& item, const HeroSetData_ST& hero) {
     Widget &name = item.at("Label_type"), &suffix = item.at("Label_add");
     suffix.setText(TableTypeUtil::getQualityAddString(hero.quality));
     suffix.colour = TableTypeUtil::getQualitColor(hero.quality);
+    suffix.anchor = {0, 0.5f};
     suffix.position.x = name.box().x + as<Text>(&name)->textSize().width + 2;
     for (int place = 0; place < 6; ++place) fillSlot(item.at(formatted("zb_0%d", place + 1)), place, own);
 }

@@ -48,7 +48,8 @@ bool UIshijieditu1::init() {
 
 void UIshijieditu1::initPageView() {
     const int last = lastWon(), reached = last / 100 % 1000;
-    const int next = last % 100 == stagesOfChapter ? reached + 1 : reached;
+    const bool opensNext = last % 100 == stagesOfChapter && tables().checkpoints_sys.has(last + 100);
+    const int next = opensNext ? reached + 1 : reached;
     const int pages = std::min(mostPages, reached / chaptersOfPage + 1);
     for (int page = 0; page < pages; ++page) addPage(page, next);
 

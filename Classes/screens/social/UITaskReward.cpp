@@ -53,17 +53,17 @@ void UITaskReward::spread(const Rewards& rewards) {
     }
 }
 
-// More than two rows scroll; the second one is cut, to tell so.
+// More than two rows scroll; the third one shows its edge, to tell so.
 void UITaskReward::fillShelf(const Rewards& rewards) {
     Widget& icon = m_icons.pattern();
     const float step = icon.size().width + 10;
-    auto& shelf = make<ScrollArea>(Size{columns * step, 220});
+    auto& shelf = make<ScrollArea>(Size{columns * step, 212});
     shelf.anchor = {0.5f, 0.5f};
     shelf.position = icon.position;
     m_layout->add(shelf, 100);
-    icon.position = {step / 2, shelf.size().height - step / 2};
+    icon.position = {step / 2, shelf.size().height - step / 2 + 4};
     for (const SimpleItemData_ST& reward : rewards) addItem(reward, shelf);
-    m_icons.placeInRows(columns, {10, 26});
+    m_icons.placeInRows(columns, {10, 4});
 }
 
 UITaskReward::Rewards UITaskReward::initView() {
