@@ -10,8 +10,12 @@ int standing(const Units& side) {
     return int(std::ranges::count_if(side, [](BaseSprite* unit) { return unit != nullptr; }));
 }
 
+bool bossCasts(const Units& enemies) {
+    return std::ranges::any_of(enemies, [](BaseSprite* unit) { return unit && unit->m_isBoss && unit->isPlayingMagicSkill(); });
+}
+
 void play(Fight& fight, int stage, const Team& team, int battles, const char* wanted) {
-    int wins = 0, stars = 0, unfinished = 0;
+    int wins = 0, stars = 0, unfinished = 0, great = 0;
     double length = 0;
     for (int seed = 1; seed <= battles; ++seed) {
         fight.player.seed(uint32_t(seed));
@@ -19,6 +23,7 @@ void play(Fight& fight, int stage, const Team& team, int battles, const char* wa
         team.join();
         fight.enter(stage, StageWar);
         float time = 0;
+        bool cast = false;
         for (; time < 400 && !fight.isOver(); time += 0.5f) {
             fight.war->m_isAutoFight = true;
             if (fight.player.sees("text_story")) {  // a conversation holds the battle up
@@ -26,16 +31,19 @@ void play(Fight& fight, int stage, const Team& team, int battles, const char* wa
                 fight.player.lift();
             }
             fight.player.wait(0.5f);
+            cast = cast || (fight.war && bossCasts(fight.war->getEnemyHeroVector()));
         }
+        great += cast;
         length += time / battles;
         unfinished += time > 175;
         if (standing(fight.war->getEnemyHeroVector())) continue;
         ++wins;
         stars += std::max(1, 3 - int(team.cards.size()) + standing(fight.war->getOurHeroVector()));
     }
-    std::printf("%d  %zu heroes of level %2d: %3d of %3d won, %.2f stars, %3.0f s%s%s\n", stage, team.cards.size(), team.level,
-                wins, battles, wins ? double(stars) / wins : 0.0, length, wanted,
+    std::printf("%d  %zu heroes of level %2d: %3d of %3d won, %.2f stars, %3.0f s, great skill of the boss in %d%s%s\n", stage,
+                team.cards.size(), team.level, wins, battles, wins ? double(stars) / wins : 0.0, length, great, wanted,
                 unfinished ? "  ran into the countdown" : "");
+    std::fflush(stdout);
 }
 
 void playCampaign(Fight& fight) {

@@ -115,13 +115,14 @@ public:
     explicit Proof(Fight& fight) : m_fight(fight) {}
     int looked = 0, bad = 0;
 
-    // Battles with it and without it, more of them while it looks harmful.
+    // Battles with it and without it, more of them while it looks harmful or seems to miss.
     void compare(const std::string& name, const Sides& sides, const std::function<void(bool has)>& give,
                  const Cmd::ItemList& worn = {}, int slot = -1) {
         double sum = 0, squares = 0;
         Casts casts;
         int battles = 0;
         const auto mean = [&] { return sum / battles; };
+        const auto misses = [&] { return casts.all && casts.found * 2 <= casts.all; };
         const auto doubt = [&] { return std::sqrt(std::max(1e-6, squares / battles - mean() * mean()) / battles); };
         for (uint32_t seed = 1; seed <= 200; ++seed) {
             Casts none;
@@ -132,14 +133,14 @@ public:
             sum += with - without;
             squares += double(with - without) * (with - without);
             ++battles;
-            if (seed >= 16 && mean() > -doubt()) break;
+            if (seed >= 16 && mean() > -doubt() && !misses()) break;
         }
         give(true);
-        const bool harms = mean() < -2.5 * doubt(), misses = casts.all && casts.found * 2 <= casts.all;
-        ++looked, bad += harms || misses;
+        const bool harms = mean() < -2.5 * doubt();
+        ++looked, bad += harms || misses();
         std::printf("%s %+.2f +-%.2f", name.c_str(), mean(), doubt());
         if (slot >= 0) std::printf(", finds somebody in %d of %d casts", casts.found, casts.all);
-        std::printf("%s%s\n", harms ? "  HARMS" : "", misses ? "  MISSES" : "");
+        std::printf("%s%s\n", harms ? "  HARMS" : "", misses() ? "  MISSES" : "");
         std::fflush(stdout);
     }
 

@@ -49,7 +49,7 @@ void makeHeroes() {
                                     : id == 1028 ? "2,3,3,3;2,4,2,3,3,3"  // leaps to the target, and strikes only while there
                                                  : "2,2,3;2,2,4,2,3";
         card.energy_pool = 1000;
-        card.injured_conversion_factor = 0.5f;
+        card.injured_conversion_factor = hero ? 0.5f : 1.0f;  // a boss shows its great skill before it falls
         card.attack_conversion_factor = 0.1f;
         card.energy_restore = 150;
         card.hero_hp = kind.number("hp");

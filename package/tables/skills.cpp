@@ -31,7 +31,7 @@ struct Effects {
             const std::string of = "的", after = text.substr(at + 1);
             const bool joins = (whom == "自身" || whom == "其") && after.starts_with(of);
             words += whom + (joins ? after.substr(of.size()) : after);
-            whom = "其";
+            if (whom != "自身") whom = "其";
         }
         return all;
     }

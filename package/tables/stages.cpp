@@ -104,8 +104,8 @@ void addCampaign(std::vector<Stage>& stages) {
         else if (number == 2) fight.waves = n < 7 ? 2 : 3, fight.enemies = n < 7 ? 4 : 3;
         else if (number == 3) fight.waves = 3;
         if (id == 400101) fight.hp = 0.9, fight.attack = 0.15;  // long enough for its lesson, and nobody dies
-        if (fight.boss == 1531) fight.hp = fight.attack = ratio - 0.1;  // the golems that it summons count, too
-        if (id == 400312) fight.scale = 1, fight.hp = fight.attack = ratio + 0.07;
+        if (fight.boss == 1530 || fight.boss == 1531) fight.hp = fight.attack = ratio - 0.15;  // those whom it summons count, too
+        if (id == 400312) fight.scale = 1, fight.hp = fight.attack = ratio + 0.03;
         setFight(stage, fight, number == 1 ? forest : number == 2 ? desert : volcano);
         if (id == 400101) stage.checkpoint_boss_hp_ratio = 0.9f, stage.checkpoint_boss_act_ratio = 0.15f;
         stage.blood_bar_is = n == 6 || n == 12;
@@ -134,7 +134,7 @@ void addCampaign(std::vector<Stage>& stages) {
 void addTower(std::vector<Stage>& stages) {
     for (int n = 1; n <= 15; ++n) {
         Stage stage = plainStage(405600 + n, 10, 11 + n, 1, 1, "恶魔塔", "第" + text(n) + "层");
-        const double ratio = 0.75 + 0.069 * n;
+        const double ratio = 0.75 + 0.063 * n;
         setFight(stage, {9 + n, 1 + n / 8, 2, 3, ratio, ratio, cardsOf("boss", n)[0], cardsOf("ordinary", n)}, volcano);
         stage.checkpoint_group_last_id = 405615;
         stage.propose_checkpoint_id = n == 1 ? -1 : stage.id - 1;

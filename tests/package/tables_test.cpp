@@ -1,5 +1,6 @@
 // Tables against each other: a broken row shows only once a player gets that far.
 #include "Package.h"
+#include "screens/hero/UIHeroSkill.h"
 
 namespace {
 
@@ -218,6 +219,21 @@ TEST_F(References, WhatIsSoldAsAGainIsOne) {
             EXPECT_TRUE(kind == 4 || kind == 5 || kind == 6 || kind == 8 || kind == 9) << piece.id;
             EXPECT_GE(std::stof(rules::attributeOf(piece, kind).at(1)), 1) << piece.id << ": a level must show";
         }
+}
+
+TEST_F(References, EachLevelOfASkillTellsOfAGain) {
+    const int highest = int(tables.skill_upgrade.ids().size());
+    for (const auto& card : rowsOf(tables.card_attribute_sys)) {
+        if (card.id >= 1500) continue;
+        for (const int id : {card.hero_skill_id1, card.hero_skill_id3, card.hero_skill_id4, card.hero_skill_id5,
+                             card.hero_skill_id6}) {
+            if (id == -1) continue;
+            const auto skill = tables.skill_visual_effect.row(id);
+            for (int level = 1; level + skill.level_demand <= highest; ++level)
+                EXPECT_NE(skillEffects(id, level), skillEffects(id, level + 1))
+                    << id << ' ' << skill.skill_name << ", level " << level;
+        }
+    }
 }
 
 // "2千" for 2500 would be a lie.
