@@ -109,11 +109,14 @@ TEST_F(Battle, EachModeHasATeamOfItsOwn) {
 }
 
 TEST_F(Battle, ATeamOfNobodyLosesAtOnce) {
-    fight.own({0, 0, 0, 0, 0});
-    fight.opponent({1006});
-    fight.enter(0, ArenaWar);
-    ASSERT_TRUE(fight.untilResult(5));
-    EXPECT_EQ(sent<Cmd::ResultArena_Request>().result(), 0);
+    for (const bool win : {false, true}) {
+        fight.sent.clear();
+        fight.own({win ? 1002 : 0, 0, 0, 0, 0});
+        fight.opponent({win ? 0 : 1006});
+        fight.enter(0, ArenaWar);
+        ASSERT_TRUE(fight.untilResult(10));
+        EXPECT_EQ(sent<Cmd::ResultArena_Request>().result(), win);
+    }
 }
 
 TEST_F(Battle, ThreeWavesFollowOneAnother) {

@@ -52,6 +52,7 @@ Field::Field(int warType, uint32_t seed) : player({.packageFolder = PACKAGE_FOLD
     layer = WarScenceLayer::createWarWithMapID(0, warType);
     Stage::add(layer.get());
     wait(0.2f);          // it starts
+    layer->cancel("a team of nobody");
     Stage::setSpeed(1);  // it would run faster
     for (int sprite : {figure, 1501}) SkillActionManger::loadSprite(sprite);
     loadFigures();       // over those

@@ -101,7 +101,7 @@ TEST(Opponent, WearsItsOwnEquipment) {
     sword.values = {
         {4, 6, 99}, {20, 100, 5}, {1.5f, 0, 1}};  // attack, blood, and something that fights know nothing of
     hero.m_equipList = {sword, sword};
-    account().m_arenaOpponents[0].m_heroList = {hero};
+    field.layer->m_opponent.m_heroList = {hero};
     const auto& unit = *BaseSprite::createWithID(card, field.layer, false, 0);
     EXPECT_EQ(unit.m_warData.level, 10);
     EXPECT_EQ(unit.m_warData.physicsAttack, 100 + 48);  // 24.5, then 48.5

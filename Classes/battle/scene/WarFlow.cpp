@@ -5,6 +5,7 @@
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
 #include "battle/scene/Box2dWordManger.h"
+#include "battle/scene/PlayerHand.h"
 #include "battle/scene/WarScript.h"
 #include "battle/units/BaseSprite.h"
 #include "battle/units/skills/SkillBullet.h"
@@ -25,9 +26,11 @@ void WarScenceLayer::gameWarStart() {
     begin.play("play");
     every(0.3f, &WarScenceLayer::warUpdataZoder);
     nextWarStart();
-    after(1, [this] {  // a team of nobody
-        if (!m_isWarLocked && getOurHeroVectorNoSpace().empty()) gameWarEnd(false);
-    });
+    after(1, {"a team of nobody", [this] {
+        if (m_isWarLocked) return;
+        if (getOurHeroVectorNoSpace().empty()) gameWarEnd(false);
+        else if (getEnemyHeroVectorNoSpace().empty()) gameWarEnd(true);
+    }});
     m_script->onStart();
 }
 
@@ -107,8 +110,6 @@ void WarScenceLayer::clearTargetForDie(int positionKey) {
 
 void WarScenceLayer::removeDieSprite(BaseSprite* unit) {
     std::erase_if(m_dieSprites, [=](BaseSprite* one) { return one == unit; });
-    if (m_selectedHero == unit) m_selectedHero = {};
-    if (m_selectedTarget == unit) m_selectedTarget = {};
     unit->leave();
 }
 
@@ -145,10 +146,7 @@ void WarScenceLayer::countBox() {
 // --- The end of a wave
 
 void WarScenceLayer::gameWarEnd(bool win) {
-    if (m_maskLayer->visible) {
-        m_maskLayer->visible = false;
-        resume();
-    }
+    hideMaskLayer(false);
     endWave(win);
     Box2dWordManger::stopWorld();
     for (const auto bullets = m_warBullets; SkillBullet* bullet : bullets)
@@ -163,7 +161,7 @@ void WarScenceLayer::gameWarEnd(bool win) {
 }
 
 void WarScenceLayer::endWave(bool win) {
-    hideSelectMoveToFlog(nullptr);
+    m_hand->hideSelectMoveToFlog(nullptr);
     removeAllSummonHero();
     for (const auto areas = m_warShells; SkillShell* area : areas)
         if (area) area->spriteDieCallBack("", nullptr);
@@ -175,8 +173,6 @@ void WarScenceLayer::endWave(bool win) {
 
 // The survivors run off the top of the screen and come in again from below.
 void WarScenceLayer::runToNextWave() {
-    m_selectedHero = {};
-    m_selectedTarget = {};
     m_auraOwners.clear();  // else who gets its own values back now would count them twice
     float longest = 0;
     for (BaseSprite* unit : getOurHeroVector()) {

@@ -1,5 +1,6 @@
 #include "battle/scene/WarLesson.h"
 
+#include "battle/scene/PlayerHand.h"
 #include "battle/units/BaseSprite.h"
 #include "ui/NewHandManger.h"
 #include "ui/UITouchMoveLayer.h"
@@ -51,34 +52,32 @@ void WarLesson::showNewHand() {
 
 void WarLesson::showDrag() {
     const Units enemies = m_war->getEnemyHeroVectorNoSpace();
-    if (m_newHandSprite && !enemies.empty())
-        onEnageMoreHalf(m_newHandSprite->position, enemies.back()->position - Point{0, 80});
+    if (!m_newHandSprite || enemies.empty()) return;
+    m_war->m_hand->pick(*m_newHandSprite);
+    onEnageMoreHalf(m_newHandSprite->position, enemies.back()->position - Point{0, 80});
 }
 
 // The player drags the hero to the point, as often as it takes.
 void WarLesson::onEnageMoreHalf(Point from, Point to) {
-    m_newHandGuideNode = UITouchMoveLayer::create(from, to, {this, [this, from, to](Point place, TouchPhase phase) {
-        if (phase == TouchPhase::Moved) {
-            m_war->setSelectMoveToFlog(place);
-            m_war->showSelectLine(from, place);
-        }
+    m_newHandGuideNode = UITouchMoveLayer::create(from, to, {this, [this, to](Point place, TouchPhase phase) {
+        if (phase == TouchPhase::Moved) m_war->m_hand->drag(place);
         if (phase != TouchPhase::Ended) return;
-        m_war->showSelectLine(place, place);
-        if (place.distance(to) > 150) return m_war->hideMoveFlag();
-        m_newHandGuideNode->close();
-        record(dragged);
-        if (m_newHandSprite) m_newHandSprite->touchMoveToPosition(to);
+        if (place.distance(to) <= 150) {
+            m_newHandGuideNode->close();
+            record(dragged);
+            if (m_newHandSprite) m_newHandSprite->touchMoveToPosition(to);
+            m_war->every(0, {"walk", [this] {
+                if (!m_newHandSprite || !m_newHandSprite->m_order.m_isUnderWay) onAngerChange2();
+            }});
+        }
+        m_war->m_hand->lift();
     }});
     m_war->add(m_newHandGuideNode, 3000);
 }
 
-void WarLesson::onArrival(BaseSprite* unit) {
-    if (unit && unit == m_newHandSprite) onAngerChange2();
-}
-
 // Both cast their skills: first the other one, whose anger is full in a moment.
 void WarLesson::onAngerChange2() {
-    if (guide().m_tid != dragged || !m_war->m_isHandHeld) return;
+    m_war->cancel("walk");
     m_war->m_isHandHeld = false;
     m_war->after(1, [this] {
         teachSkill(8716, m_newHandSprite2, {this, [this] {

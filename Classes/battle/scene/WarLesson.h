@@ -9,7 +9,6 @@ class WarLesson : public WarScript {
 public:
     explicit WarLesson(WarScenceLayer& war);  // whose sides stand there
     void onStart() override;
-    void onArrival(BaseSprite* unit) override;
     void onWaveEnd(bool win) override;
     void onPause(bool pause) override;
 

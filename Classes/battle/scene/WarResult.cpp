@@ -39,8 +39,7 @@ void WarScenceLayer::sendWarResult(std::string, Object*) {
     if (m_warType == StageWar) return sendStageResult();
     if (m_warType == ArenaWar) {
         auto result = withHeroes<Cmd::ResultArena_Request>(m_ourHeroIds);
-        const auto& opponents = account().m_arenaOpponents;
-        if (m_mapID >= 0 && size_t(m_mapID) < opponents.size()) result.set_uid(opponents[size_t(m_mapID)].m_uid);
+        result.set_uid(m_opponent.m_uid);
         result.set_result(m_isWin);
         ask(CP_RESULT_ARENA, result);
     }

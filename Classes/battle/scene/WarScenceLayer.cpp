@@ -4,6 +4,7 @@
 #include "app/ObserverManger.h"
 #include "battle/scene/AStarMap6SideManger.h"
 #include "battle/scene/Box2dWordManger.h"
+#include "battle/scene/PlayerHand.h"
 #include "battle/scene/SkillEffectAction.h"
 #include "battle/scene/StoryScript.h"
 #include "battle/scene/WarLesson.h"
@@ -93,9 +94,6 @@ bool WarScenceLayer::initScreen() {
     at("Button_18").tag = 11;
     for (const char* button : {"Button_2", "Button_18", "Button_37"})
         at(button).onTouch = {this, &WarScenceLayer::buttonHeroEvent};
-    listen({.began = [this](Node&, const Touch& touch) { return onTouchBegan(touch.point); },
-            .moved = [this](Node&, const Touch& touch) { onTouchMoved(touch.point); },
-            .ended = [this](Node&, const Touch& touch) { onTouchEnded(touch.point); }});
 
     m_heroCards.takePattern(at("Panel_11"));
     at("Image_61").visible = false;  // the blood of a boss
@@ -103,9 +101,8 @@ bool WarScenceLayer::initScreen() {
     m_maskLayer = make<Shade>(black, 178, view);
     m_maskLayer->visible = false;
     add(m_maskLayer, Mask);
-    m_moveFlag = make<Figure>("tx_dianjizhou");
-    m_moveFlag->visible = false;
-    add(m_moveFlag);
+    m_hand = make<PlayerHand>(*this);
+    add(m_hand);
     m_skillEffect = make<SkillEffectAction>();
     m_skillEffect->visible = false;
     m_skillEffect->position = {aside + m_warUI->size().width / 2, 1024};
@@ -187,7 +184,7 @@ void WarScenceLayer::showBoss(Node& dark) {
     band.position = {0, 560};
     dark.add(band, 1);
     auto& text = make<Text>(m_checkpointData.checkpoint_description, 30, "mnjyy.ttf");
-    text.area = {330, 180};
+    text.area = {290, 180};  // to the edge of the narrowest view
     text.alignY = 0.5f;
     text.anchor = {0, 0.5f};
     text.position = {350, 660};

@@ -12,6 +12,7 @@
 #include <map>
 
 class BaseSprite;
+class PlayerHand;
 class SkillBullet;
 class SkillEffectAction;
 class SkillShell;
@@ -45,6 +46,8 @@ public:
     bool m_isBossFromTop = false;                    // the large boss is in this wave
     int m_worldBossDamage = 0;                       // so far
     void addWorldBossDamage(int damage);
+    ArenaOpponentST m_opponent;                      // in the arena
+    engine::Link<PlayerHand> m_hand;
     float m_bgmVolume = 0;
     template <class Kind = engine::Widget> Kind& at(std::string_view widget) { return m_warUI->at<Kind>(widget); }
 
@@ -64,6 +67,7 @@ public:
     void clearTargetForDie(int positionKey);  // who aims at that unit looks for another
     void removeDieSprite(BaseSprite* unit);   // after its death was shown
     void playShockEffect();
+    static int depthAt(engine::Point place);  // as z
     void spriteMoveTo(BaseSprite& unit, engine::Point point, engine::Call<void()> done);  // straight, at its speed
     void enemyHeroEnd();                      // they fight no more, once they are not busy
     void scenceBackToMainCity();
@@ -76,13 +80,6 @@ public:
     void addWarSkillArm(engine::Figure* figure);
     void removeWarSkillArm(engine::Figure* figure);
 
-    // --- the player's hand (WarControl.cpp)
-    void hideSelectMoveToFlog(BaseSprite* unit);  // its walk is over
-    void whenRunSkillStopMoveAction();            // a unit casts: the order in progress is forgotten
-    void showSelectLine(engine::Point from, engine::Point to);
-    void setSelectMoveToFlog(engine::Point point);
-    void hideMoveFlag();
-
     // --- standing still (WarPause.cpp). Not counted: one resume() ends any number of pauses
     void pause(int casterCardId);  // everything but the own hero of that card; 0: everything
     void resume();
@@ -90,6 +87,7 @@ public:
     void storyPlayGame() { resume(); }
     void showSkillRunForHero(int casterCardId, int pictureId);  // the cut-in of an own hero who casts
     void hideMaskLayer(bool fromPopup);                         // the end of a cut-in, or of the pause popup
+    bool isCutIn() const { return m_maskLayer->visible; }
     void pauseAllSprite(int casterCardId);
     void resumeAllSprite();
     void resumeAllSpriteForNewHand();  // called by nobody: the skills of own units stay frozen
@@ -137,7 +135,6 @@ private:
     void nextWarStart();
     void heroStart();
     void warUpdataZoder();
-    static int depthAt(engine::Point place);
     void showTimeUpdate();
     void showWarTime();
     void loseByTime();
@@ -154,14 +151,7 @@ private:
     void enemyHeroDieShowBox(engine::Point place, int slot);
     void countBox();
 
-    // The player's hand
-    bool onTouchBegan(engine::Point point);  // answers whether it picked an own unit
-    void onTouchMoved(engine::Point point);
-    void onTouchEnded(engine::Point point);
-    bool selectHero(BaseSprite& unit);
-    void aimAt(BaseSprite* enemy);
-    void sendAgainst(BaseSprite& enemy);
-    void sendTo(engine::Point point);
+    // The buttons (WarControl.cpp)
     void hideSkillBtnAnimation();
     void buttonHeroEvent(engine::Widget& button, engine::TouchPhase phase);
     void switchAutoFight();
@@ -196,15 +186,10 @@ private:
     std::vector<engine::Link<SkillShell>> m_warShells;
     std::vector<engine::Link<engine::Figure>> m_warSkillArms;
 
-    engine::Link<BaseSprite> m_selectedHero, m_selectedTarget;
-    engine::Point m_touchPos;
-    std::vector<engine::Link<engine::Image>> m_selectLineDots;
-
     engine::Link<engine::Widget> m_warUI;
     engine::Copies m_heroCards;
     engine::Link<engine::Image> m_bgSprite, m_shockBgSprite;  // the second one shakes
     engine::Link<engine::Shade> m_maskLayer;
-    engine::Link<engine::Figure> m_moveFlag;
     engine::Link<engine::Text> m_bossDamageText;
     engine::Link<SkillEffectAction> m_skillEffect;
 };

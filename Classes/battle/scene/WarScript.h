@@ -10,7 +10,6 @@ public:
     virtual void onStart() {}                           // of the first wave
     virtual bool onDeath(BaseSprite&) { return true; }  // of a hero or monster. False: its side does not count it
     virtual void onCast(int) {}                         // the own hero of that place has ended its anger skill
-    virtual void onArrival(BaseSprite*) {}              // of an own hero, where the player has sent it
     virtual void onWaveEnd(bool) {}
     virtual void onPause(bool) {}                       // the battle stands still, or goes on
 

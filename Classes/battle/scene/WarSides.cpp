@@ -108,9 +108,8 @@ void WarScenceLayer::initOpponents(const int* seats) {
 }
 void WarScenceLayer::initPvpHero() {
     const auto& opponents = account().m_arenaOpponents;
-    const bool isThere = m_mapID >= 0 && size_t(m_mapID) < opponents.size();
-    const ArenaOpponentST opponent = isThere ? opponents[size_t(m_mapID)] : ArenaOpponentST();
-    initOpponents(opponent.m_seats);
+    if (m_mapID >= 0 && size_t(m_mapID) < opponents.size()) m_opponent = opponents[size_t(m_mapID)];
+    initOpponents(m_opponent.m_seats);
 }
 void WarScenceLayer::initPrisonHero() { initOpponents(account().getPrisonEnterData().m_seats); }
 

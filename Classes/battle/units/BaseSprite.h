@@ -73,8 +73,7 @@ public:
     // --- orders of the player (BaseSpriteWalk.cpp)
     void touchMoveToPosition(Point point);
     void touchMoveToSprite(BaseSprite* unit);
-    void setShowSelectMove(bool show);
-    void setShowAttackSelect(bool show);
+    PlayerOrder m_order;
 
     // --- its card on the screen and the anger skill (BaseSpriteMagic.cpp)
     void setAngerSliderUI(Widget* bar);
@@ -222,7 +221,8 @@ private:
     void moveToCallBack();
     void moveToTiledPoint();
     void moveToTiledPointEnd();
-    void hideSelection();
+    void obey(bool attack);
+    void endOrder();
 
     // The anger skill
     void onFrameSkillBtnEvent(const Figure::Event& event);
@@ -292,7 +292,6 @@ private:
     Link<BaseSprite> m_summonOwner;
     int m_summonCardId = 0, m_summonTurn = 0;  // of the latest summon it called
 
-    PlayerOrder m_order;
     AttackOrder m_attackOrder;
     StandingPlace m_place;
 

@@ -4,13 +4,15 @@
 #include "battle/units/Whole.h"
 #include "engine/clock.h"
 
-// How a control begins: what held the unit before lets go, a cast is lost, and it stops where it is.
+// How a control begins: what held the unit before lets go, a cast is lost, and it stops where it is, whatever the player
+// has told it.
 bool BaseSprite::seize() {
     for (int kind : {Stun, Freeze, Fear, Petrify}) m_skillEffectState.lift(kind);
     const bool castLost = m_attackState == Casting;
     if (castLost) m_bloodBar->showText("jinengdd");
     m_attackState = Waiting;
     stopCurAction();
+    endOrder();
     removeSkillExtra();
     m_isCanAction = false;
     if (castLost) endCutIn();
@@ -56,7 +58,6 @@ void BaseSprite::skillEffect34Ice(const SkillEffect& effect) {
 void BaseSprite::skillEffect35Frightened(const SkillEffect& effect) {
     if (m_attackState == Landed) return;
     seize();
-    hideSelection();
     constexpr float step = 0.5f;
     const int steps = whole(std::ceil(effect.seconds() / step));
     const auto calm = [this] {

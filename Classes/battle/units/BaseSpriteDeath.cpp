@@ -1,5 +1,6 @@
 // Death, who hears of it, and the end of all that was done to a unit.
 #include "battle/scene/Box2dWordManger.h"
+#include "battle/scene/PlayerHand.h"
 #include "battle/units/BaseSprite.h"
 #include "battle/units/skills/SkillAction.h"
 #include "engine/sound.h"
@@ -79,9 +80,9 @@ void BaseSprite::cleanUnusualState(bool reload) {
 
     m_isCanAction = true;
     unLockAttackTarget();
-    m_order.forget();
+    m_order = {};
+    m_warLayer->m_hand->hideSelectMoveToFlog(this);
     m_bloodBar->hideBloodBar();
-    hideSelection();
     cleanChangeBody();
     removeSkillExtra();
 }

@@ -10,7 +10,7 @@
 // --- Start and end
 
 void BaseSprite::warStart() {
-    m_order.forget();
+    m_order = {};
     if (m_isOurSide && m_warLayer->m_isBossFromTop) m_warRect = {60 * m_scale, 190, 600, 690};
     initBox2dBodyWithAttackRange();
 
@@ -80,6 +80,7 @@ void BaseSprite::findAttackTarget() {
     cancel(&BaseSprite::findAttackTarget);
     if (isWarOver()) return;
     if (m_order.m_isTouchTarget && hasTarget()) return pursueAttack();
+    endOrder();
     m_order.m_isTouchTarget = false;
 
     BaseSprite* nearest = nullptr;
@@ -118,6 +119,7 @@ void BaseSprite::unLockAttackTarget() {
 
 void BaseSprite::onEnemyDie(const std::string&, Object*) {
     if (!isFighting()) return;
+    endOrder();
     m_attackTarget = {};
     m_order.m_isTouchTarget = m_isChasing = false;
     if (m_actionState == Stand || m_actionState == Run) frameAttackEnd();  // else the end of its movement goes on
@@ -179,6 +181,7 @@ void BaseSprite::changeAttackRange() {
 void BaseSprite::attackTarget() {
     const int wait = m_order.wait(m_warData.attackInterval);
     if (m_order.m_isTouchTarget && wait > 0) return frameAttackEnd(wait);
+    endOrder();
     if (!m_isOurSide || m_warLayer->m_isAutoFight) playSkill(false);
     else playAttackAction();
 }

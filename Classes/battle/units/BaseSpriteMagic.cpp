@@ -1,5 +1,6 @@
 // The unit's card on the screen and its anger skill.
 #include "app/TableTypeUtil.h"
+#include "battle/scene/PlayerHand.h"
 #include "battle/units/BaseSprite.h"
 #include "battle/units/EffectKind.h"
 #include "battle/units/skills/SkillAction.h"
@@ -76,8 +77,8 @@ void BaseSprite::playSkill(bool fromButton) {
         wakeFromGrey();
         m_warLayer->showSkillRunForHero(m_cardId, m_resId);
     }
-    hideSelection();
-    m_warLayer->whenRunSkillStopMoveAction();
+    m_order.m_isUnderWay = false;
+    m_warLayer->m_hand->hideSelectMoveToFlog(this);
     playMagic01Action();
 }
 

@@ -71,9 +71,7 @@ void BaseSprite::initHeroRecord() {
     } else if (m_isUseHeroData && m_warLayer->m_warType == PrisonWar) {
         foreign = account().getPrisonEnterData().m_heroList;
     } else if (m_isUseHeroData && m_warLayer->m_warType == ArenaWar) {
-        const auto& opponents = account().m_arenaOpponents;
-        const auto index = size_t(m_warLayer->m_mapID);
-        if (index < opponents.size()) foreign = opponents[index].m_heroList;
+        foreign = m_warLayer->m_opponent.m_heroList;
     }
     const auto hero = std::ranges::find(foreign, m_cardId, &AccountHero_ST::m_cardId);
     if (hero != foreign.end()) m_heroData = *hero;
@@ -118,10 +116,6 @@ void BaseSprite::initHeroSkillAttackList() {
 // --- Looks
 
 void BaseSprite::initBaseAction() {
-    auto& ring = make<Figure>(m_isOurSide ? "tx_xiangzhong" : "tx_miaozhunl");
-    add(ring, -1);
-    m_order.setRing(ring);
-
     if (m_cardData.voice_resource != "-1") Sound::preload("sound/skillsound/" + m_cardData.voice_resource);
     if (m_resId == LargeBoss) Sound::preload("sound/dragon_move.wav");
     if (m_resId == BroodMother || m_resId == SmallOne) m_scale = 0.9f;

@@ -1,5 +1,6 @@
 // Walking: to a line, where the player sends it, and to a place from which to attack. The physics world moves the unit
 // while m_isRunning is set; the actions here only time its arrival.
+#include "battle/scene/PlayerHand.h"
 #include "battle/units/BaseSprite.h"
 
 void BaseSprite::walk(Point goal, Call<void()> arrived) {
@@ -16,8 +17,9 @@ void BaseSprite::moveToPosition(Point point, Call<void()> arrived) {
 }
 
 void BaseSprite::moveToCallBack() {
-    m_warLayer->hideSelectMoveToFlog(this);
-    if (m_isOurSide) m_order.showRing(false);
+    if (m_order.m_isUnderWay && position.distance(m_moveToPoint) > 20)  // a blow or a cut-in has held it up
+        return moveToPosition(m_moveToPoint, {this, &BaseSprite::moveToCallBack});
+    endOrder();
     m_isCanAction = true;
     frameAttackEnd(m_order.wait(m_warData.attackInterval));
 }
@@ -32,26 +34,22 @@ void BaseSprite::touchMoveToPosition(Point point) {
         point = position + way * float(distance);
     }
     unLockAttackTarget();
-    m_order.give(false);
+    obey(false);
     moveToPosition(point, {this, &BaseSprite::moveToCallBack});
 }
 
 void BaseSprite::touchMoveToSprite(BaseSprite* unit) {
     if (!m_isCanAction || !unit || !unit->isFighting() || m_warLayer->m_isAutoFight) return;
-    m_order.give(true);
+    obey(true);
     lockAttackTarget(unit);
 }
 
-void BaseSprite::hideSelection() {
-    if (!m_order.isRingShown()) return;
-    m_order.showRing(false);
-    m_warLayer->hideSelectMoveToFlog(this);
+void BaseSprite::obey(bool attack) {
+    m_order = {attack, true, TimeUtil::getCurrentTime()};
+    m_attackState = Waiting;  // whatever it was casting
 }
-void BaseSprite::setShowSelectMove(bool show) {
-    if (m_isOurSide) m_order.showRing(show);
-}
-void BaseSprite::setShowAttackSelect(bool show) {
-    if (!m_isOurSide) m_order.showRing(show && !m_order.isRingShown());
+void BaseSprite::endOrder() {  // carried out, or broken off
+    if (std::exchange(m_order.m_isUnderWay, false)) m_warLayer->m_hand->hideSelectMoveToFlog(this);
 }
 
 // --- To a place from which to attack
@@ -64,7 +62,6 @@ void BaseSprite::moveToTiledPoint() {
 }
 
 void BaseSprite::moveToTiledPointEnd() {
-    if (m_isOurSide) hideSelection();  // it went where the player sent it
     if (!hasTarget()) {
         m_attackTarget = {};
         return findAttackTarget();

@@ -1,21 +1,16 @@
 #pragma once
 
-#include "engine/figure.h"
+#include "app/TimeUtil.h"
 
-// What the player has last told a unit, and the ring that shows it: under an own unit that was picked, round an enemy
-// who is aimed at.
-class PlayerOrder {
-public:
-    void give(bool attack);        // now
-    void forget();
-    int wait(int interval) const;  // ms until the unit may strike again: one attack interval after the order
-    bool m_isTouchTarget = false;  // the player has chosen its target
+#include <algorithm>
 
-    void setRing(engine::Figure& ring);
-    void showRing(bool show);
-    bool isRingShown() const { return m_ring && m_ring->visible; }
+// What the player has last told a unit.
+struct PlayerOrder {
+    bool m_isTouchTarget = false;  // to attack the target that it has; else to go to a place
+    bool m_isUnderWay = false;     // until it is there or strikes, or is kept from it
+    int64_t m_time = 0;            // ms
 
-private:
-    int64_t m_time = 0;  // ms
-    engine::Link<engine::Figure> m_ring;
+    int wait(int interval) const {  // ms until the unit may strike again: one attack interval after the order
+        return int(std::max<int64_t>(0, interval - (TimeUtil::getCurrentTime() - m_time)));
+    }
 };
