@@ -158,8 +158,9 @@ void ClientSocketManger::statusHandler(EventType state) {
     post("netstate", dataOf(int(state)));
 
     const bool connected = state == EventType::Connected;
-    if (std::exchange(m_reconnects, !connected) && connected) after(0, &ClientSocketManger::restore);
-    showState();
+    const bool isBack = std::exchange(m_reconnects, !connected) && connected;
+    if (isBack) after(0, &ClientSocketManger::restore);
+    showState(isBack);
 }
 
 // After a reconnection, in the next frame.

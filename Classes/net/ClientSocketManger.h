@@ -65,7 +65,7 @@ private:
     void restore();
     static void showError(int eno);
     void showLost();
-    void showState();
+    void showState(bool isBack);
     bool isRegistered(SocketReciveDelegate* receiver) const;
 
     std::map<int, std::list<Waiting>> m_waiting;
@@ -74,5 +74,4 @@ private:
     std::vector<engine::Link<SocketReciveDelegate>> m_pushReceivers;
     EventType m_state{};          // the last that was reported
     bool m_reconnects = false;    // the connection was lost, or could not be made
-    bool m_showsWaiting = false;
 };

@@ -19,7 +19,7 @@ void QvGlobalReciveData::reciveDataHandler(std::string& body, int cmd, bool isPu
     if (!isPush && cmd == CP_LOAD_TALK) return HandleMsg_CP_LOAD_TALK(body);
     if (!isPush) return;
     if (cmd == CP_TALK_RESPONSE_BC) return HandleMsg_CP_TALK_RESPONSE_BC(body);
-    if (cmd == CP_FRIEND_APPLY) return HandleMsg_CP_FRIEND_APPLY(body);
+    if (cmd == CP_FRIEND_APPLY) return applyReply(cmd, body, {});
     if (cmd != CP_KICKOUT) return;
     QvCommon::setSdkLoginStatus(false);
     QvCommon::LoadingScene(SceneLogin, 0, 0, true);
@@ -37,15 +37,6 @@ void QvGlobalReciveData::HandleMsg_CP_LOAD_TALK(const std::string& body) {
     if (!list.ParseFromString(body)) return log("the chat list cannot be read: %d bytes", body.size());
     QvCommon::HandleChatMsg(list, 1);
     QvCommon::RefreshChatView();
-}
-
-void QvGlobalReciveData::HandleMsg_CP_FRIEND_APPLY(const std::string& body) {
-    Cmd::Simple_Role applicant;
-    if (!applicant.ParseFromString(body)) return log("the friend's application cannot be read: %d bytes", body.size());
-    Cmd::Simple_RoleList list;
-    list.ParseFromString(QvCommon::GetFiendApllyStringFromFile());
-    *list.add_list() = applicant;
-    QvCommon::SetFiendApllyStringToFile(list.SerializeAsString());
 }
 
 static bool send(int cmd, const std::string& uid) {

@@ -15,5 +15,4 @@ public:
 private:
     void HandleMsg_CP_TALK_RESPONSE_BC(const std::string& body);
     void HandleMsg_CP_LOAD_TALK(const std::string& body);
-    void HandleMsg_CP_FRIEND_APPLY(const std::string& body);
 };

@@ -7,6 +7,7 @@
 #include "screens/social/UIChatscreen.h"
 #include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
+#include "ui/UIOpenManager.h"
 
 namespace {
 
@@ -57,7 +58,7 @@ void QvCommon::CovertChatFileToCache(const int& kind) {
 }
 
 void QvCommon::RefreshChatView() {
-    if (BaseUILayer* chat = getUiPtrByName("UIChatscreen")) chat->refreshUI();
+    if (auto* chat = as<UIChatscreen>(getUiPtrByName("UIChatscreen"))) chat->showMessages();
 }
 
 void QvCommon::SendMsgPullChatList() {
@@ -69,7 +70,9 @@ void QvCommon::SendMsgPullChatList() {
 
 void QvCommon::SendMsgWhenConnectSuccess() {
     SendMsgPullChatList();
-    if (city()) account().reloadData();  // a battle tells its result again, and hears then what it has brought
+    if (!city()) return;  // a battle tells its result again, and hears then what it has brought
+    account().reloadData();
+    UIOpenManager::shareUIOpenManager()->loadOpenScreens();
 }
 
 std::string QvCommon::GetFiendApllyStringFromFile() { return Settings::text(applyKey); }

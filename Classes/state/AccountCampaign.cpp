@@ -1,7 +1,6 @@
 #include "config/rules/Items.h"
 #include "config/rules/Stages.h"
 #include "state/AccountDataManger.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 #include "state/Told.h"
 
@@ -73,7 +72,6 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
     *items.mutable_list() = reply.ilist();
     for (const Cmd::Item& item : reply.ilist()) m_copyWin.m_resultItems.push_back(resultOf(item, gained(item, false)));
 
-    const int level = m_level;
     takeRole(levelId, reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
     addItemList(items);
     if (copyType == tower) {
@@ -87,7 +85,6 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
         stage.m_time = reply.timestamp();
         m_copyData[rules::countedOn(levelId, copyType)].m_count = reply.count();
     }
-    if (level < m_level) ObjectMassageManger::userLeve(level, m_prevEnergy);
 }
 
 void AccountDataManger::initMopUpDataFromNet(const Cmd::MopupTower_Response& reply, int levelId, int copyType) {

@@ -57,16 +57,16 @@ void AccountDataManger::ClientNetStateChangeCallBack(std::string, Object* object
 }
 
 void AccountDataManger::initUserBaseData(const Cmd::Role& role) {
-    if (m_loadedUid != m_uid && !m_loadedUid.empty()) forgetAccount();
-    m_loadedUid = m_uid;
+    const bool isOther = std::exchange(m_loadedUid, m_uid) != m_uid;
+    if (isOther) forgetAccount();
     setNameFigure(role.name(), role.figure());
     m_exp = role.mctub();
     setUserLeve(role.mclv());
-    m_prevLevel = role.mclv();
+    if (isOther || !m_prevLevel) m_prevLevel = m_level;  // else the city tells of a rise that no answer has told of
     m_gold = role.gold();
     m_diamond = role.token();
     m_honor = role.honor();
-    m_energy = m_prevEnergy = role.energy();
+    m_energy = role.energy();
     m_vipExp = role.viptub();
     m_vipLevel = role.viplv();
     m_energyTime = role.energytime();
@@ -94,7 +94,7 @@ void AccountDataManger::forgetAccount() {
 }
 
 void AccountDataManger::setUserLeve(int level) {
-    if (m_level != 0 && m_level < level) {
+    if (m_level < level && m_prevLevel >= m_level) {  // else an earlier rise is still to be told
         m_prevLevel = m_level;
         m_prevEnergy = m_energy;
     }
@@ -155,7 +155,7 @@ static void load(std::initializer_list<int> commands) {
 
 void AccountDataManger::reloadData() {
     load({CP_LOAD_ROLE, CP_LOAD_HERO, CP_LOAD_ITEM, CP_LOAD_TEAM, CP_LOAD_SIGN, CP_LOAD_TOWER, CP_LOAD_TASK, CP_LOAD_ACHIEVEMENT,
-          CP_LOAD_PATA, CP_LOAD_TAVERN});
+          CP_LOAD_PATA});
 }
 
 void AccountDataManger::resetData() {

@@ -114,6 +114,9 @@ public:
     const std::vector<Cmd::TalkBroad>& getChatData(int channel) const;
     void setChatData(const std::vector<Cmd::TalkBroad>& list, const int& channel);  // 1 or 3
     void AddFriendData(const Cmd::Simple_Role& role);
+    static Cmd::Simple_RoleList applications();
+    void addApplications(const Cmd::Simple_RoleList& list);
+    void dropApplications(const Cmd::Simple_RoleList& answered);
     void DeleteFriendByUserid(const std::string& uid);
 
     // --- campaign and tower (AccountCampaign.cpp)
@@ -149,14 +152,12 @@ public:
     int m_signIndex = 0, m_signState = 0, m_signedDays = 0, m_signTime = 0;
     SignResponse_ST m_signResponse;
     std::vector<MailItem_ST> m_mails;
-    int m_selectedMail = 0;
     int m_tavernFreeDraws = 0, m_tavernBronzeCountdown = 0, m_tavernSilverCountdown = 0;
     std::vector<SimpleItemData_ST> m_tavernItems;
     void initMarketFromNet(int shop, const Cmd::Market& market);  // 0 to 3, as the server counts them
     void initSignRecord(const Cmd::Sign& sign);
     void AddSignResponse(const Cmd::Sign_Response& reply);
     void initMailItemList(const Cmd::EmailList& list);
-    MailItem_ST getSelectMailDetail() const;
     void setTavernST(const Cmd::Tavern_Response& reply);
     void addTavernResponse(const Cmd::TavernItem_Response& reply);
 

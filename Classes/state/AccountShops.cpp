@@ -49,11 +49,6 @@ void AccountDataManger::initMailItemList(const Cmd::EmailList& list) {
     }
 }
 
-MailItem_ST AccountDataManger::getSelectMailDetail() const {
-    const bool there = m_selectedMail >= 0 && m_selectedMail < int(m_mails.size());
-    return there ? m_mails[size_t(m_selectedMail)] : MailItem_ST();
-}
-
 void AccountDataManger::setTavernST(const Cmd::Tavern_Response& reply) {
     m_tavernFreeDraws = reply.bronze();
     m_tavernBronzeCountdown = TimeUtil::secondsUntil(reply.btime());

@@ -1,6 +1,5 @@
 #include "engine/clock.h"
 #include "state/AccountDataManger.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 #include "state/TaskManage.h"
 
@@ -13,12 +12,10 @@ void AccountDataManger::AddTaskItem(const Cmd::TaskInfo& info) {
 
 void AccountDataManger::addTaskReward(const Cmd::TaskTask_Response& reply) {
     TaskManage::shareTaskManage()->setLiveness(reply.liveness());
-    const int level = m_level, energy = m_energy;
-    const bool hasRisen = reply.mclv() > level;
+    const bool hasRisen = reply.mclv() > m_level;
     if (hasRisen) setUserLeve(reply.mclv());
-    if (reply.engery() > energy) setUserEnergy(reply.engery());
+    if (reply.engery() > m_energy) setUserEnergy(reply.engery());
     if (hasRisen || reply.mctub() > m_exp) setUserExp(reply.mctub());  // each level counts from 0
-    if (hasRisen) ObjectMassageManger::userLeve(level, energy);
     if (reply.gold() > m_gold) checkMoney(0, reply.gold());
     if (reply.token() > m_diamond) checkMoney(1, reply.token());
     Cmd::ItemList items;

@@ -42,7 +42,6 @@ ObjectMassageManger* ObjectMassageManger::sharedObjectMassageManger() {
 }
 
 void ObjectMassageManger::userDataChange() { post("userDataChange", "1"); }
-void ObjectMassageManger::userLeve(int level, int energy) { post("userLeveUp", formatted("%d,%d", level, energy)); }
 void ObjectMassageManger::heroStarUp(int heroId) { post("heroStarUp", std::to_string(heroId)); }
 void ObjectMassageManger::layerRefreshUI() { QvCommon::RefreshOpenedUi(); }
 

@@ -10,7 +10,6 @@ public:
     static ObjectMassageManger* sharedObjectMassageManger();
 
     static void userDataChange();                 // "userDataChange"
-    static void userLeve(int level, int energy);  // "userLeveUp", with what both were before
     static void heroStarUp(int heroId);           // "heroStarUp"
     static void layerRefreshUI();
 

@@ -50,6 +50,12 @@ int levelsOf(const Cmd::BuItem& pieces) {
     return levels;
 }
 
+Cmd::Simple_RoleList listOf(const Cmd::Simple_Role& role) {
+    Cmd::Simple_RoleList list;
+    *list.add_list() = role;
+    return list;
+}
+
 int typeOf(int stage) { return tables().getConfigtab_checkpoints_sysDataST(stage).checkpoint_type; }
 
 const std::map<int, Effect>& effects() {
@@ -67,6 +73,7 @@ const std::map<int, Effect>& effects() {
         {CP_LOAD_SIGN, into(&Player::initSignRecord)},
         {CP_LOAD_FRIEND, row<Cmd::Simple_RoleList>([](const auto& friends, const auto&) {
              account().m_friends.assign(friends.list().begin(), friends.list().end());
+             account().dropApplications(friends);
          })},
         {CP_LOAD_TOWER, into(&Player::initCopyDataFromNet)},
         {CP_LOAD_ARENA, into(&Player::initArenaFromNet)},
@@ -246,6 +253,14 @@ const std::map<int, Effect>& effects() {
              if (reward.state() != 1) return;
              account().m_signState = 1;
              account().m_signedDays = reward.index();
+         })},
+
+        // friends
+        {CP_FRIEND_APPLY, row<Cmd::Simple_Role>([](const auto& role, const auto&) { account().addApplications(listOf(role)); })},
+        {CP_LOAD_FRIEND_APPLY, into(&Player::addApplications)},
+        {CP_ACCEPT_FRIEND, row<Cmd::Simple_Role>([](const auto& role, const auto&) {
+             account().dropApplications(listOf(role));
+             account().AddFriendData(role);
          })},
 
         // the player

@@ -3,9 +3,10 @@
 #include <algorithm>
 
 void ServerTalk::reciveDataHandler(std::string& body, int cmd, bool isPush) {
-    const auto reply = isPush ? nullptr : m_replies[cmd];
+    if (isPush) return;
     m_reply = {cmd, body};
-    if (reply) reply(body);
+    if (const auto reply = m_replies[cmd]) reply(body);
+    else applyReply();
 }
 
 void ServerTalk::applyReply() const {

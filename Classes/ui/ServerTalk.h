@@ -15,7 +15,7 @@ struct Within {  // how long a request waits for its answer
 //     ask(CP_BUY_MARKET, offerId);
 class ServerTalk : public SocketReciveDelegate {
 public:
-    // Hands each reply to its function. Pushes are for those who override this.
+    // Hands each reply to its function; one without goes to the account alone. Pushes are for those who override this.
     void reciveDataHandler(std::string& body, int cmd, bool isPush) override;
 
     // Nothing came, whether it was refused, took too long or did not even go out (then in the next frame). A screen that has

@@ -65,6 +65,10 @@ void UIOpenManager::RefreshOpenedUi() {
     for (const auto open = m_mapUiPtr; const auto& [name, screen] : open)
         if (screen) screen->refreshUI();
 }
+void UIOpenManager::loadOpenScreens() {
+    for (const auto open = m_mapUiPtr; const auto& [name, screen] : open)
+        if (screen) screen->load();
+}
 
 // --- back into the main city
 

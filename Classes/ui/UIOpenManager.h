@@ -33,6 +33,7 @@ public:
     void CloseUiByName(const std::string& name);
     void CloseAllOpenedUi(const std::string& name);  // all but the main city; a name closes nothing
     void RefreshOpenedUi();
+    void loadOpenScreens();
 
     // The way back into the main city.
     void setOpenedUiParent(Node* parent) { m_openedUiParent = parent; }

@@ -13,5 +13,6 @@ public:
 private:
     void onNetState(std::string name, Object* state);
     void loseHope();
+    void finish();
     bool m_isRoleLoaded = false, m_askedTwice = false;
 };

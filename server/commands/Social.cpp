@@ -141,10 +141,9 @@ void sayTo(Turn& turn, const std::string& uid, const Person& speaker, const std:
 
 void addApplication(Turn& turn, const std::string& uid, const Person& from) {
     Account& account = turn.of(uid);
-    if (has(account.applications(), from.uid)) return;
-    account.add_applications(from.uid);
+    if (!has(account.applications(), from.uid)) account.add_applications(from.uid);
     if (turn.isHere(uid)) turn.push(uid, 23003, simpleRole(from));
-    else account.add_undelivered(from.uid);
+    else if (!has(account.undelivered(), from.uid)) account.add_undelivered(from.uid);
 }
 
 const std::vector<Command> socialCommands = {

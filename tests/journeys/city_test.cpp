@@ -184,10 +184,11 @@ TEST_F(CityPanels, ARewardCountsThoughTheListHasClosed) {
 
 TEST_F(CityPanels, WhoeverTapsTwiceGetsItOnce) {
     Node& city = *QvCommon::getUiPtrByName("MainCityScence");
-    tapTwice("Button_30");
-    const auto isMail = [](Node* one) { return as<BaseUILayer>(one) && as<BaseUILayer>(one)->m_uiName == "UIMailBox"; };
-    EXPECT_EQ(std::ranges::count_if(city.children(), isMail), 1);
-    QvCommon::CloseAllOpenedUi("");
+    for (const char* building : {"Button_30", "Button_40"}) {
+        tapTwice(building);
+        EXPECT_EQ(std::ranges::count_if(city.children(), [](Node* one) { return as<BaseUILayer>(one); }), 1) << building;
+        QvCommon::CloseAllOpenedUi("");
+    }
 
     city.add(UIPrompt::create_energy());
     player->wait(0.2f);

@@ -144,11 +144,10 @@ const Shown shown[] = {
          account().m_mopUp = {2400, 0, 24, 0, 0, 0, 0, {}};
          for (int id : {100101, 104001, 101002, 300001, 100107, 104011}) account().m_mopUp.m_resultItems.push_back({id, id, 3, 0, 0});
          auto* const results = UIMopUpResults::create(UIMopUpResults::Stage, 1);
-         results->setPreUserData(account().m_level, 0, 0);
          return results;
      }},
     {"tower", [] {
-         account().m_level = 16;
+         account().m_level = account().m_prevLevel = 16;
          account().setTowerData({405603, 405602, 0, 0, {}});
          return UIDevilTower::create();
      }},

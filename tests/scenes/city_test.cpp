@@ -3,6 +3,7 @@
 #include "scenes/maincity/UICityLeveUp.h"
 #include "scenes/maincity/UILv2Cope.h"
 #include "screens/shop/UIVIPPanle.h"
+#include "screens/social/UITaskReward.h"
 #include "state/ObjectMassageManger.h"
 #include "tests/scenes/OwnScene.h"
 #include "ui/NewHandManger.h"
@@ -69,7 +70,15 @@ TEST_F(City, TheBadgeShowsTheRankOfTheGuest) {
 
 TEST_F(City, ARisenLevelIsToldOnce) {
     enter(3);
+    BaseUILayer& reward = *UITaskReward::create(std::string("100110,5"));
+    Stage::add(&reward);
     account().setUserLeve(4);
+    player.wait(1);
+    EXPECT_FALSE(player.sees("Button_16")) << "first the player looks at what he has won";
+    reward.close();
+    player.wait(1);
+    EXPECT_TRUE(player.sees("Button_16"));
+    account().setUserLeve(5);
     for (const bool tells : {true, false}) {
         auto& scene = make<Scene>();
         scene.add(MainCityScence::create());

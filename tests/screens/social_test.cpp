@@ -82,8 +82,8 @@ TEST_F(Social, ARefusedApplicationGoesAndTheOthersStay) {
     UIGoodfriend& friends = show(UIGoodfriend::create());
     Widget& refuse = make<Widget>();
     refuse.name = "Button_87";
-    for (const auto& [index, left] : {std::pair(1, "ac"), {5, "ac"}, {1, "a"}, {0, ""}}) {
-        refuse.tag = index;
+    for (const auto& [uid, left] : {std::pair("b", "ac"), {"x", "ac"}, {"c", "a"}, {"a", ""}}) {
+        refuse.note = uid;
         friends.onWidgetTouchEnd(refuse);
         EXPECT_EQ(applicants(), left);
     }
@@ -97,7 +97,6 @@ TEST_F(Social, AnApplicationIsKeptUntilTheServerWasTold) {
     UIGoodfriend& friends = show(UIGoodfriend::create());
     Widget& agree = make<Widget>();
     agree.name = "Button_86";
-    agree.tag = 0;
     agree.note = "a";
     friends.onWidgetTouchEnd(agree);
     EXPECT_EQ(applicants(), "ab");

@@ -11,6 +11,7 @@ class Tasks : public OwnGame {};
 
 TEST_F(Tasks, ANewLevelCountsItsExperienceFromTheStart) {
     account().setUserLeve(5);
+    account().m_prevLevel = 5;  // the player knows
     account().setUserExp(90);
     account().setUserEnergy(20);
     UITask& tasks = show(UITask::create());

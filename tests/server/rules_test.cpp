@@ -485,15 +485,14 @@ TEST_F(Rules, AnotherProgramsFileStaysAsItIs) {
     std::filesystem::remove(file);
 }
 
-// The client appends what it hears to a list of its own.
-TEST_F(Rules, AnApplicationIsToldOnce) {
+// The client keeps what it hears, and never tells of a refusal: who was refused may apply again.
+TEST_F(Rules, EachApplicationIsToldOnce) {
     const std::string friendly = m_game.enter("friendly"), shy = m_game.enter("shy");
     m_game.answer(friendly, 23002, text(m_uid));
     EXPECT_EQ(ask<Cmd::Simple_RoleList>(23005).list_size(), 1) << "it came while the client was away";
     EXPECT_EQ(ask<Cmd::Simple_RoleList>(23005).list_size(), 0);
     m_game.isHere = [](const std::string&) { return true; };
-    EXPECT_EQ(m_game.answer(shy, 23002, text(m_uid)).pushes.size(), 1u);
-    EXPECT_EQ(m_game.answer(shy, 23002, text(m_uid)).pushes.size(), 0u);
+    for (int again = 0; again < 2; ++again) EXPECT_EQ(m_game.answer(shy, 23002, text(m_uid)).pushes.size(), 1u);
     EXPECT_EQ(ask<Cmd::Simple_RoleList>(23005).list_size(), 0);
     EXPECT_EQ(m_game.answer(m_uid, 23006, text(shy)).status, 0);
     EXPECT_EQ(m_store.account(shy)->friends_size(), 3) << "on both sides";

@@ -200,6 +200,7 @@ TEST_F(AccountTest, AnotherAccountFindsNothingOfTheFirst) {
 
 TEST_F(AccountTest, AVictoryTellsWhatItBrought) {
     account().setUserLeve(4);
+    account().m_prevLevel = 4;
     account().m_energy = 30;
     account().m_copyData[406803] = {406803, 3, 1, 0, 0, 0};
     loadHeroes({hero(1002, 3, 0, 0)});

@@ -4,7 +4,6 @@
 #include "engine/clock.h"
 #include "engine/stage.h"
 #include "scenes/maincity/MainCityScence.h"
-#include "screens/shop/UIRecharge.h"
 #include "screens/shop/UITavernShowHero.h"
 #include "screens/shop/UITavernThree.h"
 #include "screens/social/UITaskReward.h"
@@ -14,9 +13,13 @@
 
 using namespace client_protocol;
 
+bool MainCityScence::isOpen(const std::string& screen) {
+    const BaseUILayer* const open = QvCommon::getUiPtrByName(screen);
+    return open && open->parent();
+}
+
 void MainCityScence::openScreen(const std::string& screen, int z, const std::string& told) {
-    // Who taps twice while the reply is on its way gets one screen.
-    if (const BaseUILayer* open = QvCommon::getUiPtrByName(screen); open && open->parent()) return;
+    if (isOpen(screen)) return;  // the player has tapped twice while the reply was on its way
     const size_t before = children().size();
     UIObjectManger::GotoAssignUi(screen, dataOf(told), this);
     if (const auto all = children(); all.size() > before) all.back()->z = z;
@@ -34,18 +37,15 @@ void MainCityScence::takeReplies() {
     });
     reply<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", [this](const auto&) { openScreen("UIThrone"); });
     reply<Cmd::Market>(CP_LOAD_MARKET, "market: %s", [this](const auto&) { openScreen("UIMarket01"); });
-    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const auto&) { add(UITavernThree::create()); });
+    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const auto&) {
+        if (!isOpen("UITavernThree")) add(UITavernThree::create());  // by its name it would be asked for again
+    });
     reply<Cmd::RoleEnergy>(11105, "energy: %s", [](const Cmd::RoleEnergy& energy) {
         account().m_energy = energy.energy();
         account().m_energyTime = energy.energytime();
         const int64_t now = Clock::seconds() + TimeUtil::getServerLocalTimeInterval();
         account().m_energyElapsed = int(std::max<int64_t>(0, now - energy.energytime()));
         ObjectMassageManger::userDataChange();
-    });
-    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request&) {
-        if (isLeft()) return;
-        at("Label_56").setText(account().m_name);
-        at("Image_19").setPicture(account().m_figureImage);
     });
     reply<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "draw: %s", [this](const Cmd::TavernItem_Response&) {  // none is asked for here
         Stage::add(UITavernShowHero::create(100158, false, nullptr), 2000);
@@ -62,8 +62,7 @@ void MainCityScence::reciveDataHandler(std::string& body, int cmd, bool isPush) 
 void MainCityScence::recharged(const Cmd::Recharge& result) {
     log("%s： %s", "充值成功", result.DebugString());
     toast(words(10392));
-    if (!isLeft()) updateVipView();
-    if (auto* open = as<UIRecharge>(QvCommon::getUiPtrByName("UIRecharge"))) open->getRechargeCount();
+    if (BaseUILayer* const open = QvCommon::getUiPtrByName("UIRecharge")) open->load();
 }
 
 // The push says what the player has now.

@@ -2,12 +2,10 @@
 
 #include "app/LocalUserDataManger.h"
 #include "app/ObserverManger.h"
-#include "config/StrSplit.h"
 #include "engine/clock.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
 #include "scenes/maincity/UICityLeveUp.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 #include "ui/UIIgnoreNewHand.h"
 #include "ui/UIObjectManger.h"
@@ -27,15 +25,14 @@ bool MainCityScence::init() {
 
     ObserverManger& events = *ObserverManger::shareObserverManger();
     events.registerCallBackEvent("userDataChange", this, &MainCityScence::onUserDataChange);
-    events.registerCallBackEvent("userLeveUp", this, &MainCityScence::onUserLeveUp);
     events.registerCallBackEvent("mainTeamChange", this, &MainCityScence::onMainTeamChange);
     after(0.5f, [this] {
-        if (isLeft()) return;
-        ask(client_protocol::CP_LOAD_STATUS);
-        if (account().m_prevLevel < account().getUserLeve()) ObjectMassageManger::userLeve(account().m_prevLevel, account().m_prevEnergy);
+        if (!isLeft()) load();
     });
     return true;
 }
+
+void MainCityScence::load() { ask(client_protocol::CP_LOAD_STATUS); }
 
 void MainCityScence::loadRes() {
     QvCommon::AddSpriteFramesWithFile("main_extra_extra", false);
@@ -44,7 +41,6 @@ void MainCityScence::loadRes() {
 }
 
 void MainCityScence::initWidgets() {
-    at("Image_19").setPicture(QvCommon::getIconStr(account().m_figure));
     QvCommon::AddSpriteResNameToOpenUi(m_uiName, "bg/bg_zcj.png");
     if (Stage::window().height > Stage::window().width * 1.6f) {
         as<Panel>(m_layout)->clips = false;  // or its edges would show
@@ -114,6 +110,7 @@ void MainCityScence::buttonLoad() {
 void MainCityScence::onEnter() {
     Screen::onEnter();
     every(1, &MainCityScence::updateEnergy);
+    every(0.5f, &MainCityScence::tellOfNewLevel);
     QvCommon::submit_extend_data(3);
     UIObjectManger::sharedUIObjectManger()->m_curMainCity = this;
     ClientSocketManger::sharedClientSocketManger()->registerFromServerPushDataCallBack(this);
@@ -123,7 +120,6 @@ void MainCityScence::onEnter() {
         user.setEffectVolmue(Sound::volume());  // else the next start would find none, and be silent
         add(UIIgnoreNewHand::create(), 2000);
     }
-    updateVipView();
     setUserDataText();
 
     const int today = Clock::local(Clock::seconds()).day;
@@ -135,7 +131,6 @@ void MainCityScence::onExit() {
     ClientSocketManger::sharedClientSocketManger()->unregisterFromServerPushDataCallBack(this);
     ObserverManger& events = *ObserverManger::shareObserverManger();
     events.unregisterCallBackEvent("userDataChange", this, &MainCityScence::onUserDataChange);
-    events.unregisterCallBackEvent("userLeveUp", this, &MainCityScence::onUserLeveUp);
     events.unregisterCallBackEvent("mainTeamChange", this, &MainCityScence::onMainTeamChange);
     UIObjectManger::sharedUIObjectManger()->m_curMainCity = nullptr;
     Screen::onExit();
@@ -151,6 +146,8 @@ void MainCityScence::updateEnergy() {
 void MainCityScence::setUserDataText() {
     if (isLeft()) return;
     const AccountDataManger& player = account();
+    at("Image_19").setPicture(QvCommon::getIconStr(player.m_figure));
+    showVip(at("Image_30"), player.getUserVipLevel());
     at("Label_56").setText(player.m_name);
     at("Label_58_0").setText(player.getUserLeve());
     at("tili").at("BitmapLabel_6").setText("%d/%d", player.getUserEnergy(), player.m_energyLimit);
@@ -159,8 +156,6 @@ void MainCityScence::setUserDataText() {
     at("BitmapLabel_3").setText(player.getUserVipLevel());
 }
 
-void MainCityScence::updateVipView() { showVip(at("Image_30"), account().getUserVipLevel()); }
-
 void MainCityScence::onUserDataChange(std::string, Object* payload) {
     if (isLeft()) return;
     setRedPoint();
@@ -168,10 +163,12 @@ void MainCityScence::onUserDataChange(std::string, Object* payload) {
     if (kind == 1 || kind == 2 || kind == 3 || kind == 10) setUserDataText();
 }
 
-void MainCityScence::onUserLeveUp(std::string, Object* before) {
-    const auto numbers = StrSplit::split(textOf(before), ",");
-    if (numbers.size() < 2) return;
-    if (Scene* const here = scene()) here->add(UICityLeveUp::create(std::atoi(numbers[0].c_str()), std::atoi(numbers[1].c_str())), 2000);
-    account().m_prevLevel = account().getUserLeve();
-    account().m_prevEnergy = account().getUserEnergy();
+// Once the player has looked at what he has won.
+void MainCityScence::tellOfNewLevel() {
+    AccountDataManger& player = account();
+    if (isLeft() || player.m_prevLevel >= player.getUserLeve()) return;
+    for (const char* popup : {"UIMopUpResults", "UITaskReward", "UITavernShowHero", "UICityLeveUp"})
+        if (isOpen(popup)) return;
+    scene()->add(UICityLeveUp::create(player.m_prevLevel, player.m_prevEnergy), 2000);
+    player.m_prevLevel = player.getUserLeve();
 }

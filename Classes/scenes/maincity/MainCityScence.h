@@ -22,9 +22,9 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    void load() override;
 
     void setUserDataText();
-    void updateVipView();
     void openUI(std::string name);              // what a press on the widget of that name does
 
     // Red points (CityRedPoints.cpp).
@@ -54,13 +54,14 @@ private:
 
     void updateEnergy();
     void onUserDataChange(std::string name, Object* kind);
-    void onUserLeveUp(std::string name, Object* before);
+    void tellOfNewLevel();
     void onMainTeamChange(std::string name, Object* editor);
 
     // What the server says (CityReplies.cpp).
     void takeReplies();
     void recharged(const Cmd::Recharge& result);
     void granted(const Cmd::BuItem& items);
+    static bool isOpen(const std::string& screen);
     void openScreen(const std::string& screen, int z = 0, const std::string& told = "0");
 
     void initHeroWalk();

@@ -2,7 +2,6 @@
 
 #include "app/LocalUserDataManger.h"
 #include "net/ClientSocketManger.h"
-#include "scenes/maincity/MainCityScence.h"
 #include "scenes/maincity/UItouxiangxuanze.h"
 #include "scenes/maincity/UIUserDetails2.h"
 #include "state/Shorthand.h"
@@ -53,11 +52,10 @@ void UIUserDetails::onExit() {
 
 void UIUserDetails::sendChanges() {
     const AccountDataManger& player = account();
-    auto* const city = as<MainCityScence>(parent());
     const std::string typed = at("TextField_0").text(), name = typed.empty() ? player.m_name : typed;
-    if (!city || (name == player.m_name && m_figure == player.m_figure)) return;
+    if (name == player.m_name && m_figure == player.m_figure) return;
     Cmd::CreateRole_Request role;
     role.set_name(name);
     role.set_figure(m_figure);
-    ClientSocketManger::sharedClientSocketManger()->send(role.SerializeAsString(), client_protocol::CP_UPDATE_ROLE, city);
+    ClientSocketManger::sharedClientSocketManger()->send(role.SerializeAsString(), client_protocol::CP_UPDATE_ROLE);
 }

@@ -35,7 +35,7 @@ void ClientSocketManger::showLost() {
     if (Stage::scene()) Stage::add(UIlianjieshibai::create(0), failedZ);
 }
 
-void ClientSocketManger::showState() {
+void ClientSocketManger::showState(bool isBack) {
     if (m_state != EventType::Connected) {
         showLost();
         if (m_state == EventType::Failed && Stage::scene()) toast(10393, failedZ);
@@ -44,14 +44,13 @@ void ClientSocketManger::showState() {
     if (Stage::scene())
         for (Node* one : Stage::scene()->children())  // pressed now, they would cut the new connection
             if (auto* dialog = as<UIlianjieshibai>(one)) dialog->close();
-    if (std::exchange(m_showsWaiting, false) && Stage::scene()) toast(10394, reconnectedZ);
+    if (isBack && Stage::scene()) toast(10394, reconnectedZ);
     removeJiaZaiAction();
 }
 
 void ClientSocketManger::showJiaZaiAction() {
     Scene* const scene = Stage::scene();
     if (!scene) return log("[ ClientSocketManger::showJiaZaiAction ]error : no runningScene..");
-    m_showsWaiting = true;
     if (scene->child(waitingName)) return;
     BaseUILayer* const overlay = UIJiaZaiEmpty::create(0.5f, false);
     if (overlay) overlay->name = waitingName;
@@ -60,8 +59,5 @@ void ClientSocketManger::showJiaZaiAction() {
 void ClientSocketManger::removeJiaZaiAction() {
     Scene* const scene = Stage::scene();
     if (!scene) return log("[ ClientSocketManger::removeJiaZaiAction ]error : no runningScene..");
-    auto* const overlay = scene->child<BaseUILayer>(waitingName);
-    if (!overlay) return;
-    overlay->close();
-    m_showsWaiting = false;
+    if (auto* const overlay = scene->child<BaseUILayer>(waitingName)) overlay->close();
 }

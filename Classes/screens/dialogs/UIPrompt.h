@@ -38,6 +38,7 @@ public:
     static bool isMeantFor(Object* payload, Node* screen);
 
     bool init() override;
+    void unanswered(int) override { close(); }  // the price of energy may have risen
     void set_text_title(const std::string& text);  // nothing calls these two
     void SetMopUpCount(int count) { setCount(count); }
 

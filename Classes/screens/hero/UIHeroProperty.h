@@ -7,6 +7,7 @@ class UIHeroProperty : public Screen<UIHeroProperty> {
 public:
     explicit UIHeroProperty(int heroId) : m_heroId(heroId) {}
     bool init() override;
+    void refreshUI() override { initUIWithHeroData(); }
     Object* getUIConfData() override { return dataOf(m_heroId); }
 
 private:

@@ -21,10 +21,7 @@ bool UIHeroSkill::init() {
     initUIData();
     at("slider").visible = m_skillList.size() > 4;
 
-    reply<Cmd::BuHero>(CP_SKILL_HERO, "---client_protocol::CP_SKILL_HERO : \n %s", [this](const auto&) {
-        endBatch(m_batch.isSent);  // else it comes late, and the levels have fallen back
-        ObjectMassageManger::layerRefreshUI();
-    });
+    reply<Cmd::BuHero>(CP_SKILL_HERO, "---client_protocol::CP_SKILL_HERO : \n %s", [this](const auto&) { endBatch(); });
     return true;
 }
 
@@ -71,27 +68,27 @@ void UIHeroSkill::UpdateSkillItem(Widget& item, const UIHeroSkillData_ST& row) {
     item.at("btn_item").setPicture(skill.skill_icon);
     item.at("txt_lvl").setText("LV" + std::to_string(row.level));
     item.at("btn_lvup").visible = row.isOpen;
+    (row.isOpen ? UtilShader::removeWidgetGray : UtilShader::addWigetGray)(&item.at("btn_item"));
     for (const char* part : {"Image_mtype", "text_cast"}) item.at(part).visible = row.cost > 0;
     if (!row.isOpen) {
-        UtilShader::addWigetGray(&item.at("btn_item"));
         item.at("text_0_0").colour = TableTypeUtil::getQualitColor(skill.quality_demand);
         return;
     }
     Widget& button = item.at("btn_lvup");
     press(button, [this](Widget& sender) { raise(sender.tag); });
     button.enabled = !row.isAtMaximum;
-    if (row.isAtMaximum) UtilShader::addWigetGray(&button);
+    (row.isAtMaximum ? UtilShader::addWigetGray : UtilShader::removeWidgetGray)(&button);
     item.at("text_cast").setText(row.cost);
-    showCost(item, row);
-}
-
-void UIHeroSkill::showCost(Widget& item, const UIHeroSkillData_ST& row) {
     item.at("text_cast").colour = row.cost > account().m_gold ? red : m_items.pattern().at("text_cast").colour;
 }
 
-// Gold has come or gone; the levels stay as the player has pressed them.
+// Levels that the server has not confirmed yet stay as the player has pressed them.
 void UIHeroSkill::refreshUI() {
-    for (int i = 0; i < m_items.count(); ++i) showCost(m_items[i], m_skillList[size_t(i)]);
+    for (int i = 0; i < m_items.count(); ++i) {
+        UIHeroSkillData_ST& row = m_skillList[size_t(i)];
+        if (!m_batch.count) row = rowOf(row.slot, account().getHeroDataWithStringID(m_heroId).m_skillLevel[row.slot - 1]);
+        UpdateSkillItem(m_items[i], row);
+    }
 }
 
 // --- raising
@@ -127,12 +124,12 @@ void UIHeroSkill::sendSkillNet() {
     ask(CP_SKILL_HERO, request);
 }
 
-void UIHeroSkill::unanswered(int) { endBatch(false); }
+void UIHeroSkill::unanswered(int) { endBatch(); }
 
 // Levels that the server has not confirmed fall back.
-void UIHeroSkill::endBatch(bool isConfirmed) {
+void UIHeroSkill::endBatch() {
     const bool closes = std::exchange(m_batch, {}).closes;
-    if (!isConfirmed) initUIData();
+    refreshUI();
     if (closes) close();
 }
 

@@ -24,10 +24,9 @@ private:
     UIHeroSkillData_ST rowOf(int slot, int level) const;
     void initUIData();
     void UpdateSkillItem(Widget& item, const UIHeroSkillData_ST& row);
-    void showCost(Widget& item, const UIHeroSkillData_ST& row);
     void raise(int index);
     void sendSkillNet();
-    void endBatch(bool isConfirmed);
+    void endBatch();
     void askToClose();
 
     const int m_heroId;

@@ -36,7 +36,6 @@ void UIHeroEquipIntensify::initEquipUI() {
         item.position = {cell.width * (float(i % columns) + 0.5f), list.innerSize().height - cell.height * (float(i / columns) + 0.5f)};
         showCandidate(item, id);
     });
-    list.scrollTo(0);
 }
 
 void UIHeroEquipIntensify::showCandidate(Widget& item, int id) {

@@ -86,15 +86,25 @@ void UIHeroEquipIntensify::otherHero(int step) {
 
 void UIHeroEquipIntensify::initUIForHero(int heroId) {
     m_heroId = heroId;
-    const AccountHero_ST& hero = account().getHeroDataWithStringID(heroId);
+    showHero();
+    selectEquip(m_nowselectEquip);
+}
+
+void UIHeroEquipIntensify::refreshUI() {
+    showHero();
+    const int due = markTabs();
+    selectUI(worn(m_nowselectEquip) < 1 ? due : m_tab);
+}
+
+void UIHeroEquipIntensify::showHero() {
+    const AccountHero_ST& hero = account().getHeroDataWithStringID(m_heroId);
     Widget& panel = at("panel_hero");
     panel.at("Button_fram").setPicture(TableTypeUtil::getQualityFrameForGood(hero.m_quality));
-    panel.at("Image_item").setPicture(tables().getConfigtab_card_attribute_sysDataST(heroId).hero_icon);
+    panel.at("Image_item").setPicture(tables().getConfigtab_card_attribute_sysDataST(m_heroId).hero_icon);
     panel.at("Label_count").setText("LV%d", hero.m_level);
     TableTypeUtil::setStarLeve(&at("imageStar_0"), hero.m_star, 201, true);
     ObjectMassageManger::sharedObjectMassageManger()->UpdateUnuseEquipl();
     for (int i = 0; i < slots; ++i) showSlot(i);
-    selectEquip(m_nowselectEquip);
 }
 
 void UIHeroEquipIntensify::showSlot(int slot) {
@@ -112,18 +122,22 @@ void UIHeroEquipIntensify::showSlot(int slot) {
         id > 0 && (hints.testEquipLvUp(id) || hints.testEquipCanQuUp(id) || hints.testEquipCanChange(id));
 }
 
-// Opens the tab of what can be done with the piece.
 void UIHeroEquipIntensify::selectEquip(int slot) {
-    m_nowselectEquip = slot;
-    at("image_select").position = slotPanel(slot).position + Point{47, 47};
+    if (std::exchange(m_nowselectEquip, slot) != slot) at<ScrollArea>("ScrollView_equip").scrollTo(0);
+    selectUI(markTabs());
+}
+
+// Red points on what can be done with the chosen piece; returns the tab where.
+int UIHeroEquipIntensify::markTabs() {
+    at("image_select").position = slotPanel(m_nowselectEquip).position + Point{47, 47};
     const ObjectMassageManger& hints = *ObjectMassageManger::sharedObjectMassageManger();
-    const int id = worn(slot);
+    const int id = worn(m_nowselectEquip);
     const bool advances = id > 0 && hints.testEquipCanQuUp(id), rises = id > 0 && hints.testEquipLvUp(id),
                changes = id > 0 && hints.testEquipCanChange(id);
     at("red_qu").visible = advances;
     at("red_lvup").visible = rises;
     at("red_ch").visible = changes;
-    selectUI(id < 1 || changes ? Wear : rises ? Strengthen : advances ? Advance : m_tab);
+    return id < 1 || changes ? Wear : rises ? Strengthen : advances ? Advance : m_tab;
 }
 
 void UIHeroEquipIntensify::selectUI(int tab) {

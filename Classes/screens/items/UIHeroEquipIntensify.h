@@ -15,7 +15,7 @@ public:
 
     bool init() override;
     void close() override;
-    void refreshUI() override { initUIForHero(m_heroId); }
+    void refreshUI() override;
     void showNewHandUI() override;
     Object* getUIConfData() override;
 
@@ -32,7 +32,9 @@ private:
     Widget* guided(const GuideStep& step) override;
     void initUIForHero(int heroId);
     void showSlot(int slot);
+    void showHero();
     void selectEquip(int slot);
+    int markTabs();
     void selectUI(int tab);
     void otherHero(int step);
     Widget& slotPanel(int slot) { return at("panel_equip_" + std::to_string(slot)); }

@@ -4,6 +4,7 @@
 #include "config/rules/Items.h"
 #include "config/rules/Prices.h"
 #include "engine/stage.h"
+#include "screens/items/UIWarehouse.h"
 #include "state/Shorthand.h"
 #include "ui/UIShowMsg.h"
 
@@ -37,9 +38,25 @@ bool UIListSell::init() {
     showTotal();
     reply<Cmd::BuItem>(CP_SELL_ITEM, "client_protocol::CP_SELL_ITEM :\n %s", [this](const auto&) {
         Stage::add(UIShowMsg::showMsg(words(10209), 1.5f), 2000);
-        close();
+        sold();
     });
     return true;
+}
+
+// Some of it may have been sold by an earlier request.
+void UIListSell::refreshUI() {
+    for (int i = 0; i < m_items.count(); ++i) {
+        UISellItemData_ST& row = m_rows[size_t(i)];
+        row.owned = account().getItemDataWithIntID(row.itemId).m_count;
+        row.chosen = std::min(row.chosen, row.owned);
+        updateListItem(m_items[i], row);
+    }
+    showTotal();
+}
+
+void UIListSell::sold() {
+    if (auto* const bag = as<UIWarehouse>(parent())) bag->setSelling(false);
+    close();
 }
 
 void UIListSell::updateListItem(Widget& item, const UISellItemData_ST& row) {
@@ -72,10 +89,6 @@ void UIListSell::sellItemList() {
         item.set_tid(row.itemId);
         item.set_num(row.chosen);
     }
-    if (request.list_size() > 0) {
-        ask(CP_SELL_ITEM, request);
-    } else {
-        QvCommon::RefreshOpenedUi();
-        close();
-    }
+    if (request.list_size() > 0) ask(CP_SELL_ITEM, request);
+    else sold();
 }

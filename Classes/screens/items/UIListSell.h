@@ -16,6 +16,7 @@ public:
     UIListSell() = default;
     explicit UIListSell(const std::vector<int>& itemIds) { initUIData(itemIds); }
     bool init() override;
+    void refreshUI() override;
     Object* getUIConfData() override { return nullptr; }
 
 private:
@@ -24,6 +25,7 @@ private:
     void sliderEvent(int index, float percent);
     void showTotal();
     void sellItemList();
+    void sold();
 
     std::vector<UISellItemData_ST> m_rows;
     Copies m_items;

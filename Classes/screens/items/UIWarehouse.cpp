@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int columns = 4, page = 80;
+constexpr int columns = 4;
 constexpr const char* tabs[] = {"CheckBox_all", "CheckBox_sp", "CheckBox_zb", "CheckBox_xh"};
 
 // Equipment first, the best of it in front; then chips, fragments, experience and the rest, the dearest in front.
@@ -53,7 +53,7 @@ bool UIWarehouse::init() {
 }
 
 void UIWarehouse::refreshUI() {
-    setSelling(false);
+    std::erase_if(m_selected, [](int id) { return account().getItemDataWithIntID(id).m_count < 1; });
     initAllData();
     setScrollView();
 }
@@ -75,6 +75,8 @@ void UIWarehouse::checkBoxPress(Tab tab) {
     at(tabs[m_tab]).setPicture("tab_off.png");
     at(tabs[tab]).setPicture("tab_on.png");
     m_tab = tab;
+    at<ScrollArea>("ScrollView").scrollTo(0);
+    m_cells.clear();
     setScrollView();
 }
 
@@ -86,14 +88,14 @@ void UIWarehouse::setScrollView() {
         if (m_tab == All || row.kind == kinds[m_tab]) m_shown.insert(m_shown.end(), size_t(cells), row);
     }
     if (m_tab == Consumables) std::ranges::stable_sort(m_shown, std::greater<>(), &UIDepotData_ST::configId);
+    const int seen = m_cells.count();
     m_cells.clear();
-    at<ScrollArea>("ScrollView").scrollTo(0);
-    nextScrollPage();
+    nextScrollPage(std::max(page, seen));
 }
 
-void UIWarehouse::nextScrollPage() {
+void UIWarehouse::nextScrollPage(int more) {
     auto& list = at<ScrollArea>("ScrollView");
-    const size_t from = size_t(m_cells.count()), to = std::min(m_shown.size(), from + page);
+    const size_t from = size_t(m_cells.count()), to = std::min(m_shown.size(), from + size_t(more));
     const float before = list.innerSize().height, step = list.size().width / columns;
     list.setInnerSize({list.size().width, step * float((to + columns - 1) / columns)});
     for (int i = 0; i < m_cells.count(); ++i) m_cells[i].position.y += list.innerSize().height - before;

@@ -16,17 +16,18 @@ class UIWarehouse : public Screen<UIWarehouse> {
 public:
     bool init() override;
     void refreshUI() override;
+    void setSelling(bool on);
 
 private:
+    static constexpr int page = 80;
     enum Tab { All, Fragments, Pieces, Consumables };
     void initAllData();
     void checkBoxPress(Tab tab);
     void setScrollView();
-    void nextScrollPage();
+    void nextScrollPage(int more = page);
     void AddScrollItem(const UIDepotData_ST& row);
     void onItemTouchEvent(Widget& button);
     void showItemUI(int itemId);
-    void setSelling(bool on);
     bool isSelling() { return at("Panel_38").visible; }
 
     std::vector<UIDepotData_ST> m_rows, m_shown;  // all, and those of the tab

@@ -35,6 +35,7 @@ bool UiHeroSet::init() {
         press(at(item).at("Button_panels"), [this](Widget& panel) { heroButtonEvent(panel.tag); });
     press("Button_hc", [this](Widget& button) { ask(CP_COMBINE_HERO, button.tag); });
     reply<Cmd::BuHero>(CP_COMBINE_HERO, "CP_COMBINE_HERO debugstr is:\n%s", [this](const Cmd::BuHero& reply) { called(reply); });
+    reply<Cmd::HeroList>(CP_LOAD_HERO, "heroes:\n%s", [this](const auto&) { reSetScrollView(); });
     follow("Slider_55", "ScrollView_26");
     m_ownedItems.takePattern(at("Panel_heave"));
     m_missingItems.takePattern(at("Panel_get"));
@@ -50,6 +51,7 @@ void UiHeroSet::onExit() {
     ObserverManger::shareObserverManger()->unregisterCallBackEvent("heroStarUp", this, &UiHeroSet::onHeroStarUp);
     Screen::onExit();
 }
+void UiHeroSet::load() { ask(CP_LOAD_HERO); }
 void UiHeroSet::onHeroStarUp(std::string, Object*) { reSetScrollView(); }
 
 void UiHeroSet::close() {

@@ -22,6 +22,7 @@ public:
     void close() override;
     Object* getUIConfData() override { return nullptr; }
 
+    void load() override;
     void reSetScrollView();  // the heroes anew
 
 private:

@@ -60,8 +60,7 @@ bool UICopyMain::init() {
         account().m_skipStageIntro = account().getCopyDataWithId(stage).m_stars > 0;
         QvCommon::LoadingScene(SceneWar, stage, 0, true, m_mode);
     });
-    reply<Cmd::SimpleItem>(CP_TOWER_RESET, "CP_TOWER_RESET bug item:%s", [this](const auto&) { updateUI(); });
-    compare<Cmd::MopupTower_Response>(CP_TOWER_MOPUP, "CP_TOWER_MOPUP bug item:%s", [this](const auto&) { swept(); });
+    reply<Cmd::MopupTower_Response>(CP_TOWER_MOPUP, "CP_TOWER_MOPUP bug item:%s", [this](const auto&) { swept(); });
 
     m_baseId = baseOf(m_copyType, m_chapter);
     const auto first = stageRow(m_baseId + 1);

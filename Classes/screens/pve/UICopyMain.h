@@ -30,6 +30,7 @@ public:
     void onEnter() override;
     void onExit() override;
     void unanswered(int command) override;
+    void refreshUI() override { updateUI(); }
     Object* getUIConfData() override;
 
 private:

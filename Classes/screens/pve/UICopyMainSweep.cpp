@@ -53,16 +53,12 @@ void UICopyMain::mopupCopyFromNet(std::string, Object*) {
 }
 
 void UICopyMain::swept() {
-    const int level = account().getUserLeve(), energy = account().getUserEnergy();
-    applyReply();
     if (auto* const open = child<UIMopUpResults>(resultsTag)) {
         open->updateScrollView();
     } else if (auto* const results = UIMopUpResults::create(UIMopUpResults::Stage, m_sweeps)) {
         results->tag = resultsTag;
-        results->setPreUserData(level, energy, m_stage.energy_expend);
         add(results);
     }
-    updateUI();
 }
 
 // A pass that is still out comes alone.

@@ -42,6 +42,8 @@ bool UIDevilTower::init() {
     return true;
 }
 
+void UIDevilTower::load() { ask(CP_LOAD_PATA); }
+
 // --- the floors
 
 void UIDevilTower::initScrollView() {
@@ -54,6 +56,7 @@ void UIDevilTower::initScrollView() {
     auto& list = at<ScrollArea>("ScrollView_19");
     const Size size = m_floors.pattern().size();
     list.setInnerSize({size.width, size.height * float(count)});
+    if (m_floors.count() != count) list.scrollTo(0);
     m_floors.clear();
     for (int i = 0; i < count; ++i) {
         Widget& floor = m_floors.addTo(list);
@@ -68,7 +71,6 @@ void UIDevilTower::initScrollView() {
         ladder.position.x = size.width - ladder.position.x;
         room.position.x = size.width - room.position.x - room.size().width;
     }
-    list.scrollTo(0);
 }
 
 void UIDevilTower::showFloor(Widget& floor, int id) {
@@ -144,6 +146,7 @@ void UIDevilTower::unanswered(int command) {
 // --- what the server says
 
 void UIDevilTower::takeReplies() {
+    reply<Cmd::PataInfo>(CP_LOAD_PATA, "CP_LOAD_PATA :%s", [this](const auto&) { initScrollView(); });
     reply<Cmd::ResetArena_Response>(CP_RESET_PATA, "CP_RESET_PATA bug item:%s", [this](const auto&) { initScrollView(); });
     reply<Cmd::EnterTower_Response>(CP_ENTER_LEVEL, "CP_ENTER_LEVEL bug item:%s", [](const auto&) {
         QvCommon::LoadingScene(SceneWar, account().getTowerData().m_curLevel, 0, true, LineUpMode::Tower);

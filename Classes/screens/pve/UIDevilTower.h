@@ -10,6 +10,7 @@ public:
     bool init() override;
     void onExit() override;
     void unanswered(int command) override;
+    void load() override;
 
 private:
     std::span<const GuideStep> guideSteps() const override;

@@ -4,7 +4,6 @@
 #include "app/TableTypeUtil.h"
 #include "config/rules/Items.h"
 #include "screens/shop/UITavernShowHero.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
 namespace {
@@ -22,12 +21,6 @@ bool UIMopUpResults::init() {
     m_rows.takePattern(at("Panel_11"));
     updateScrollView();
     return true;
-}
-
-void UIMopUpResults::setPreUserData(int level, int energy, int cost) {
-    m_level = level;
-    m_energy = energy;
-    m_cost = cost;
 }
 
 void UIMopUpResults::updateScrollView() {
@@ -87,7 +80,6 @@ void UIMopUpResults::finish() {
 
 void UIMopUpResults::close() {
     if (m_isClosed) return;
-    if (m_kind == Stage && m_level < account().getUserLeve()) ObjectMassageManger::userLeve(m_level, m_energy - m_cost * m_rows.count());
     tell(m_kind == Tower ? "resetTower" : "closeMopUpResults", this);
     Screen::close();
 }

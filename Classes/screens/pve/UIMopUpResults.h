@@ -12,9 +12,8 @@ public:
     enum Kind { Stage, Tower };  // who asks
     explicit UIMopUpResults(int kind = Stage, int passes = 1) : m_kind(kind), m_passes(passes) {}
 
-    void setPreUserData(int level, int energy, int cost);  // what the player had before, and what a pass costs
-    void updateScrollView();                               // the account holds the result of another pass
-    void finish();                                         // no pass more is asked for
+    void updateScrollView();  // the account holds the result of another pass
+    void finish();            // no pass more is asked for
 
     bool init() override;
     void onExit() override;
@@ -29,7 +28,6 @@ private:
 
     const int m_kind, m_passes;
     bool m_isSweeping = true;
-    int m_level = 0, m_energy = 0, m_cost = 0;
     Copies m_rows;
     std::vector<ItemData_ST> m_goods;  // of the latest pass
     size_t m_shown = 0;

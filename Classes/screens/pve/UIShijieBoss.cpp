@@ -38,11 +38,11 @@ bool UIShijieBoss::init() {
     at("Image_28").run(forEver(turnBy(360, 5)));
     ObserverManger::shareObserverManger()->registerCallBackEvent("Refresh", this, &UIShijieBoss::Refresh);
     takeReplies();
-    loadWorldBoss();
+    load();
     return true;
 }
 
-void UIShijieBoss::loadWorldBoss() { ask(CP_LOAD_WORLDBOSS); }
+void UIShijieBoss::load() { ask(CP_LOAD_WORLDBOSS); }
 
 void UIShijieBoss::takeReplies() {
     reply<Cmd::WorldBossRole>(CP_LOAD_WORLDBOSS, "CP_LOAD_WORLDBOSS bug item:%s", [this](const auto&) { initUIData(); });
@@ -51,7 +51,7 @@ void UIShijieBoss::takeReplies() {
     });
     reply<Cmd::ResetArena_Response>(CP_RESET_WORLDBOSS, "CP_RESET_WORLDBOSS bug item:%s", [this](const auto&) {
         showFights();
-        loadWorldBoss();  // the rest may be over, too
+        load();  // the rest may be over, too
     });
 }
 

@@ -6,9 +6,8 @@
 // The world boss of today: three fights a day, with a rest after each, and rewards for the ranking of damage.
 class UIShijieBoss : public Screen<UIShijieBoss>, public ServerTalk {
 public:
-    void loadWorldBoss();
-
     bool init() override;
+    void load() override;
     void onExit() override;
 
 private:

@@ -58,6 +58,8 @@ bool UIThrone::init() {
     return true;
 }
 
+void UIThrone::load() { ask(CP_LOAD_DEVIL); }
+
 void UIThrone::showTries(int text) { at("Label_32").setText(words(text) + std::to_string(1 - account().m_throneCount) + "/1"); }
 
 // --- the thrones
@@ -164,6 +166,7 @@ void UIThrone::Refresh(std::string, Object* prompt) {
 }
 
 void UIThrone::takeReplies() {
+    reply<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", [this](const auto&) { showTries(10340); });
     reply<Cmd::Teammate_list>(CP_LOAD_TEAMMATE, "CP_LOAD_TEAMMATE bug item:%s", [this](const auto&) {
         m_hasTeams = true;
         add(UIThroneHeroSelect::create(m_seat));

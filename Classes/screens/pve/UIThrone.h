@@ -8,6 +8,7 @@
 class UIThrone : public Screen<UIThrone>, public ServerTalk {
 public:
     bool init() override;
+    void load() override;
     void onExit() override;
 
 private:

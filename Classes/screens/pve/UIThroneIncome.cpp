@@ -11,6 +11,7 @@ bool UIThroneIncome::init() {
     follow("Slider_3_0", "ScrollView_23");
     m_rows.takePattern(at("Image_2_0"));
     initIncomeData();
+    reply<Cmd::Hire_list>(CP_LOAD_COMMISSION, "CP_LOAD_COMMISSION bug item:%s", [this](const auto&) { initIncomeData(); });
     reply<Cmd::ConsumeItem>(CP_RECEIVE_COMMISSION, "CP_RECEIVE_COMMISSION bug item:%s", [this](const Cmd::ConsumeItem&) {
         m_rows.clear();
         at("Label_empty").visible = true;
@@ -19,11 +20,13 @@ bool UIThroneIncome::init() {
     return true;
 }
 
+void UIThroneIncome::load() { ask(CP_LOAD_COMMISSION); }
+
 void UIThroneIncome::initIncomeData() {
     const std::vector<HireRoleData_ST> hires = account().getThroneIncomeData();
     m_hasIncome = !hires.empty();
     at("Label_empty").visible = !m_hasIncome;
-    m_rows.fill(at("ScrollView_23"), hires, [](Widget& row, const HireRoleData_ST& hire, int) {
+    m_rows.refill(at("ScrollView_23"), hires, [](Widget& row, const HireRoleData_ST& hire, int) {
         row.at("Image_13").setPicture(QvCommon::getIconStr(hire.m_figure));
         row.at("txt_1").setText(hire.m_roleName);
         row.at("txt_clip").setText(hire.m_level);

@@ -7,6 +7,7 @@
 class UIThroneIncome : public Screen<UIThroneIncome>, public ServerTalk {
 public:
     bool init() override;
+    void load() override;
 
 private:
     void initIncomeData();

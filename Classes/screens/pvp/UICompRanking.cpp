@@ -25,8 +25,12 @@ bool UICompRanking::init() {
     if (kind.subtitle) at("text2_5").setText(words(kind.subtitle));
     reply<Cmd::Simple_ArenaRole_List>(kind.command, "client_protocol::CP_RANK_ARENA:%s",
                                       [this](const auto& list) { initListView(list); });
-    ask(kind.command);
+    load();
     return true;
+}
+
+void UICompRanking::load() {
+    if (m_number >= Arena && m_number <= Throne) ask(kinds[m_number].command);
 }
 
 void UICompRanking::initListView(const Cmd::Simple_ArenaRole_List& list) {

@@ -9,6 +9,7 @@ class UICompRanking : public Screen<UICompRanking>, public ServerTalk {
 public:
     enum Kind { Arena, WorldBoss, Throne };
     bool init() override;
+    void load() override;
 
 private:
     void initListView(const Cmd::Simple_ArenaRole_List& list);

@@ -54,7 +54,17 @@ bool UICompetitive::init() {
     return true;
 }
 
+// The server knows only those opponents whom it named last.
+void UICompetitive::load() {
+    ask(CP_LOAD_ARENA);
+    if (!QvCommon::getUiPtrByName("UItiaozhanqueren")) ask(CP_LOAD_ARENAROLE);  // it asks about one of them
+}
+
 void UICompetitive::takeReplies() {
+    reply<Cmd::ArenaInfo>(CP_LOAD_ARENA, "arena: %s", [this](const auto&) {
+        initOwnerInfo();
+        initOwnerLineup();
+    });
     reply<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE, "client_protocol::CP_LOAD_ARENAROLE:\n %s", [this](const auto&) { initOpponent(); });
     reply<Cmd::ArenaRecord_List>(CP_ARENA_RECORD, "client_protocol::CP_ARENA_RECORD:\n %s", [this](const auto&) { add(UIChallengeRecord::create()); });
     reply<Cmd::ResetArena_Response>(CP_RESET_ARENA, "client_protocol::CP_RESET_ARENA:\n %s", [this](const auto&) { showTriesLeft(); });

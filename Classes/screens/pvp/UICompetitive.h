@@ -8,6 +8,7 @@
 class UICompetitive : public Screen<UICompetitive>, public ServerTalk {
 public:
     bool init() override;
+    void load() override;
     void onExit() override;
     void onWidgetTouchBeigen(Widget& sender) override;
 

@@ -40,9 +40,11 @@ bool UIPrison::init() {
     reply<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON, "CP_ENTER_PRISON bug item:%s", fight(PrisonWar));
     reply<Cmd::PrisonEnter_Response>(CP_REVOLT_PRISON, "CP_REVOLT_PRISON bug item:%s", fight(RevoltWar));
     reply<Cmd::PrisonList_Response>(CP_RELEASE_PRISON, "CP_RELEASE_PRISON bug item:%s", [this](const auto&) { released(); });
-    ask(CP_LOAD_PRISON);
+    load();
     return true;
 }
+
+void UIPrison::load() { ask(CP_LOAD_PRISON); }
 
 void UIPrison::initPrisonAllData() {
     const PrisonData_ST prison = account().getPrisonData();

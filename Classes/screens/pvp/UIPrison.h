@@ -9,6 +9,7 @@
 class UIPrison : public Screen<UIPrison>, public ServerTalk {
 public:
     bool init() override;
+    void load() override;
     void onExit() override;
     void onWidgetTouchBeigen(Widget& sender) override;
     void unanswered(int command) override;

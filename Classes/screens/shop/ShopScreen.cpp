@@ -122,6 +122,7 @@ void ShopScreen::buyItem(int index) {
 // --- new offers
 
 void ShopScreen::askToRefresh() {
+    if (m_offers.empty()) return load();  // the first list costs nothing; its answer was lost
     const Kind& kind = kinds[m_kind];
     m_refreshCost = rules::refreshPrice(m_kind, stock().m_refresh);
     const std::string before = words(kind.before) + std::to_string(m_refreshCost.amount);

@@ -30,12 +30,12 @@ public:
     void buyItem(int index) override;
     void Refresh() override;
     void unanswered(int command) override;
+    void load() override;   // the offers
 
 protected:
     explicit ShopScreen(ShopKind kind) : m_kind(kind) {}
 
     void openShop(std::string_view pattern);
-    void load();            // asks for the offers
     void showOffers();      // those that the player's state holds
     void askToRefresh();
 

@@ -30,13 +30,10 @@ bool UIRecharge::init() {
 
 void UIRecharge::onEnter() {
     Screen::onEnter();
-    ask(CP_LOAD_PURCHASE);
+    load();
 }
 
-void UIRecharge::getRechargeCount() {
-    initView();
-    ask(CP_LOAD_PURCHASE);
-}
+void UIRecharge::load() { ask(CP_LOAD_PURCHASE); }
 
 void UIRecharge::initView() {
     const int level = account().getUserVipLevel();
@@ -48,7 +45,7 @@ void UIRecharge::initView() {
 }
 
 void UIRecharge::initListView() {
-    m_offers.fill(at("list_item"), tables().charge_database.ids(), [this](Widget& row, int id, int) {
+    m_offers.refill(at("list_item"), tables().charge_database.ids(), [this](Widget& row, int id, int) {
         const auto offer = tables().getConfigtab_charge_databaseDataST(id);
         const bool again = offer.charge_times >= 1 && m_bought[id] >= 1;
         row.tag = id;

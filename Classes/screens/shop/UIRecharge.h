@@ -8,7 +8,8 @@ class UIRecharge : public Screen<UIRecharge>, public ServerTalk {
 public:
     bool init() override;
     void onEnter() override;
-    void getRechargeCount();  // something was paid: shows the new state
+    void load() override;
+    void refreshUI() override { initView(); }
 
 private:
     void initView();

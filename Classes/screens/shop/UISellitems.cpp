@@ -38,6 +38,7 @@ bool UISellitems::init() {
 
 void UISellitems::initListView() {
     int total = 0;
+    m_items.clear();
     for (const auto& [id, count] : owned()) total += AddItems(id, count);
     at("text3").setText(total);
 }

@@ -9,6 +9,7 @@ class UISellitems : public Screen<UISellitems>, public ServerTalk {
 public:
     static bool hasAny();
     bool init() override;
+    void refreshUI() override { hasAny() ? initListView() : close(); }
 
 private:
     void initListView();

@@ -74,26 +74,25 @@ bool UITavernThree::init() {
     at("Button_gms_0").enabled = !isLocked;
     for (const char* lock : {"Image_28", "Image_9", "Label_09"}) at(lock).visible = isLocked;
     at("Label_09").setText(words(10015) + std::to_string(goldBoxLevel) + words(10014));
-    const bool isHalf = ActiveManage::shareActiveManage()->IsHaveTavernHalf();
-    for (const char* mark : {"Image_42", "Image_41", "Image_43", "Image_38", "Image_44"}) at(mark).visible = isHalf;
 
     m_items.takePattern(at("cailiao_02_0_1"));
-    initDataView();
     initView();
     every(1, [this] { TimeUpdate(); });
+    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const auto&) { initView(); });
     compare<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "=================get tavern itemlist = %s",
                                     [this](const Cmd::TavernItem_Response& items) { drawn(items); });
     return true;
 }
 
-void UITavernThree::initDataView() {
+void UITavernThree::load() { ask(CP_LOAD_TAVERN); }
+
+void UITavernThree::initView() {
     m_freeDraws = tables().getConfigtab_lottery_baseDataST(allDraws[GoldOne].row).lottery_free_times;
     m_freeDrawsUsed = account().m_tavernFreeDraws;
     m_goldSeconds = account().m_tavernBronzeCountdown;
     m_gemSeconds = account().m_tavernSilverCountdown;
-}
-
-void UITavernThree::initView() {
+    const bool isHalf = ActiveManage::shareActiveManage()->IsHaveTavernHalf();
+    for (const char* mark : {"Image_42", "Image_41", "Image_43", "Image_38", "Image_44"}) at(mark).visible = isHalf;
     at("Label_01").setText(allDraws[GoldTen].price());
     at("Image_32_0_1").at("Label_01_7").setText(allDraws[GemTen].price());
     at("Image_32_0").at("Label_01_7").setText(allDraws[GoldBox].price());
@@ -168,6 +167,5 @@ void UITavernThree::drawn(const Cmd::TavernItem_Response& reply) {
     const auto results = resultsOf(reply);
     applyReply();
     add(UITavernBuyTen::create(kindOf(asked<Request>()), results, this));
-    initDataView();
     initView();
 }

@@ -28,6 +28,7 @@ struct UITavernResponse_ST {
 class UITavernThree : public Screen<UITavernThree>, public ServerTalk {
 public:
     bool init() override;
+    void load() override;
     void onWidgetTouchEnd(Widget& sender) override;
     std::span<const GuideStep> guideSteps() const override {
         static constexpr GuideStep steps[] = {{8729, "Button_gmy_0"}, {8732, "Button_back_0"}};
@@ -37,7 +38,6 @@ public:
     void pay(const Cmd::Tavern_Request& request);
 
 private:
-    void initDataView();
     void initView();
     void showItems();
     void showDraws();

@@ -13,11 +13,15 @@ bool UIVIPPanle::init() {
         parent()->add(UIRecharge::create());
         close();
     });
-    at("BitmapLabel_62").setText(account().getUserVipLevel());
-    setVipRateProgressBar(*m_layout);
+    refreshUI();
     initPageViewPageView_vipDetail();
     turnTo(account().getUserVipLevel());
     return true;
+}
+
+void UIVIPPanle::refreshUI() {
+    at("BitmapLabel_62").setText(account().getUserVipLevel());
+    setVipRateProgressBar(*m_layout);
 }
 
 void UIVIPPanle::setVipRateProgressBar(Widget& screen) {

@@ -10,6 +10,7 @@ public:
     static void setVipRateProgressBar(Widget& screen);
 
     bool init() override;
+    void refreshUI() override;
 
 private:
     void initPageViewPageView_vipDetail();

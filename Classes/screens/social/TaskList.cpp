@@ -25,13 +25,15 @@ bool TaskList::openTasks(const std::string& layout) {
     });
     reply<Cmd::TaskTask_Response>(CP_TAKE_TASK, "TaskTask_Response:\n %s", [this](const auto&) { taken(); });
     initListView_item();
-    ask(CP_LOAD_TASK);
+    load();
     return true;
 }
 
+void TaskList::load() { ask(CP_LOAD_TASK); }
+
 void TaskList::initListView_item() {
     constexpr int rowsInView = 6;
-    m_rows.fill(at(m_listName), m_tasks, [this](Widget& row, const UITaskData_ST& task, int) {
+    m_rows.refill(at(m_listName), m_tasks, [this](Widget& row, const UITaskData_ST& task, int) {
         row.at("Image_taskIcon").setPicture(task.m_icon);
         row.at("Label_name").setText(task.m_description);
         row.at("Button_finish").tag = row.at("Button_goto").tag = task.m_taskId;

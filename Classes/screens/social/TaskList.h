@@ -10,6 +10,7 @@
 class TaskList : public LayoutScreen, public ServerTalk, public UserActionManage::TaskScreen {
 public:
     void updateTaskItem(int taskId) override;
+    void load() override;
 
 protected:
     TaskList(std::vector<UITaskData_ST>& tasks, const char* list, float gap) : m_tasks(tasks), m_listName(list), m_gap(gap) {}

@@ -28,9 +28,11 @@ bool UIActivity::init() {
     reply<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT, "client_protocol::CP_LOAD_ACHIEVEMENT:\n %s", [this](const auto&) { ask(CP_LOAD_STATUS); });
     reply<Cmd::RoleStatus>(CP_LOAD_STATUS, "[CP_LOAD_STATUS]:\n%s", [this](const auto&) { initActivityScrollView(); });
     reply<Cmd::ItemList>(CP_TAKE_ACHIEVEMENT, "client_protocol::CP_TAKE_ACHIEVEMENT:\n %s", [this](const auto&) { taken(); });
-    ask(CP_LOAD_ACHIEVEMENT);
+    load();
     return true;
 }
+
+void UIActivity::load() { ask(CP_LOAD_ACHIEVEMENT); }
 
 void UIActivity::close() {
     Screen::close();
@@ -54,7 +56,11 @@ void UIActivity::initActivityScrollView() {
         button.at("img_red").visible = ActiveManage::shareActiveManage()->isTypeFinish(id);
     }
     strip.setInnerSize({2 * first.x + step * float(m_buttons.count() - 1), strip.size().height});
-    if (!open.empty()) onSelectShow(open.front(), first);
+    if (open.empty()) return;
+    int chosen = 0;  // the one that was looked at, if it is still open
+    for (int i = 0; i < m_buttons.count(); ++i)
+        if (m_buttons[i].tag == m_selected) chosen = i;
+    onSelectShow(m_buttons[chosen].tag, m_buttons[chosen].position);
 }
 
 void UIActivity::onSelectShow(int activityId, Point position) {

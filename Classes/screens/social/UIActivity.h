@@ -8,6 +8,7 @@ class UIActivity : public Screen<UIActivity>, public ServerTalk {
 public:
     bool init() override;
     void close() override;
+    void load() override;
 
 private:
     void initActivityScrollView();

@@ -44,11 +44,11 @@ bool UIChatscreen::init() {
 
 void UIChatscreen::onEnter() {
     LayoutScreen::onEnter();
-    refreshUI();
+    showMessages();
     if (account().getChatData(1).empty()) QvCommon::SendMsgPullChatList();
 }
 
-void UIChatscreen::refreshUI() {
+void UIChatscreen::showMessages() {
     m_rows.clear();
     for (const Cmd::TalkBroad& message : std::views::reverse(account().getChatData(1))) showMessage(message);
     at<ScrollArea>("_scrollview_world").scrollTo(0, 0.1f);

@@ -9,7 +9,7 @@ class UIChatscreen : public Screen<UIChatscreen, PeopleScreen> {
 public:
     bool init() override;
     void onEnter() override;
-    void refreshUI() override;
+    void showMessages();
     void refreshFriend();  // the dot that tells of somebody who wants to be a friend
 
     static std::vector<RichTextDat_ST> getRichDatasDataByText(const std::string& text, Colour colour = {});

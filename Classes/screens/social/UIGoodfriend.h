@@ -7,15 +7,17 @@ class UIGoodfriend : public Screen<UIGoodfriend, PeopleScreen> {
 public:
     bool init() override;
     void onEnter() override;
+    void load() override;
     void RefreshPanel();
-    void unanswered(int command) override;
+    void refreshUI() override { RefreshPanel(); }
+    void unanswered(int) override { RefreshPanel(); }
     static bool getHaveApllyRequest();
 
 private:
     enum Tab { Friends, Applications };
     template <class People> void showPeople(Copies& rows, std::string_view panel, const People& people);
-    void load(Tab tab);
-    void answer(const Widget& button, bool agree);
+    void turnTo(Tab tab);
+    void answer(const std::string& uid, bool agree);
 
     Tab m_tab = Friends;  // shown once its reply has come
     Copies m_friends, m_applicants;

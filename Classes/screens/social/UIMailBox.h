@@ -7,10 +7,11 @@
 class UIMailBox : public Screen<UIMailBox>, public ServerTalk {
 public:
     bool init() override;
-    void refreshMailList();  // and asks the server again
+    void load() override;
+    void refreshUI() override { showMails(); }
 
 private:
     void showMails();
-    void openMail(int index);
+    void openMail(const std::string& id);
     Copies m_rows;
 };

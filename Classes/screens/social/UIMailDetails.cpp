@@ -11,15 +11,18 @@ using namespace client_protocol;
 bool MailDetails::openMail(const std::string& layout) {
     if (!openLayout(layout, {.popsIn = true, .comesBack = false})) return false;
     reply<Cmd::ItemList>(CP_TAKE_EMAIL, "------------CP_TAKE_EMAIL debugstr is:%s", [this](const Cmd::ItemList&) {
-        if (m_mailBox) m_mailBox->refreshMailList();
-        close();
+        if (m_mailBox) m_mailBox->load();
     });
     return true;
 }
 
+void MailDetails::refreshUI() {
+    if (std::ranges::find(account().m_mails, m_mail.m_mailId, &MailItem_ST::m_mailId) == account().m_mails.end()) close();
+}
+
 void MailDetails::takeMail() {
     Cmd::TemplateStr_Request request;
-    request.set_id(account().getSelectMailDetail().m_mailId);
+    request.set_id(m_mail.m_mailId);
     ask(CP_TAKE_EMAIL, request);
 }
 
@@ -37,10 +40,9 @@ bool UIMailDetails01::init() {
 }
 
 void UIMailDetails01::InitView() {
-    const MailItem_ST mail = account().getSelectMailDetail();
-    at("Label_title").setText(mail.m_title);
-    at("text_mailDetail").setText(mail.m_text);
-    for (const SimpleItemData_ST& gift : mail.m_attachments) {
+    at("Label_title").setText(m_mail.m_title);
+    at("text_mailDetail").setText(m_mail.m_text);
+    for (const SimpleItemData_ST& gift : m_mail.m_attachments) {
         const int currency = rules::balanceOf(tables().getConfigtab_item_base_sysDataST(gift.itemId).item_sub_item);
         if (currency >= 0 && currency < 4) {
             AddMoneyItem(currencyPictures[currency], gift.count, m_money.count());
@@ -67,8 +69,7 @@ bool UIMailDetails02::init() {
     if (!openMail("MailDetails02")) return false;
     press("buttonClose_0_0", [this] { takeMail(); }, closeSound);
     press("Button_close", [this] { takeMail(); }, closeSound);
-    const MailItem_ST mail = account().getSelectMailDetail();
-    at("Label_9").setText(mail.m_title);
-    at("text_mailDetail").setText(mail.m_text);
+    at("Label_9").setText(m_mail.m_title);
+    at("text_mailDetail").setText(m_mail.m_text);
     return true;
 }

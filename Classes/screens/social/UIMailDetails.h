@@ -1,19 +1,22 @@
 #pragma once
 
+#include "state/Records.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"
 
 class UIMailBox;
 
-// The mail that is chosen in the mailbox. Once the server has taken it back, the mailbox is asked for the rest.
+// One mail of the mailbox. Once the server has taken it back, the mailbox asks for the rest.
 class MailDetails : public LayoutScreen, public ServerTalk {
 public:
-    explicit MailDetails(UIMailBox* mailBox = nullptr) : m_mailBox(mailBox) {}
+    explicit MailDetails(const MailItem_ST& mail = {}, UIMailBox* mailBox = nullptr) : m_mail(mail), m_mailBox(mailBox) {}
     Object* getUIConfData() override { return nullptr; }
+    void refreshUI() override;  // closes once the mail has gone
 
 protected:
     bool openMail(const std::string& layout);
     void takeMail();  // with what is attached; without that it only goes
+    const MailItem_ST m_mail;
 
 private:
     Link<UIMailBox> m_mailBox;

@@ -25,15 +25,18 @@ bool UIRegister::init() {
     tipOn(pattern);
     m_days.takePattern(pattern);
     follow("Slider_3_0", "ScrollView_allItem");
-    at("text2_3_0_0").setText(std::to_string(month()) + words(10308));
     initRegisterLayout();
-    showSigned();
+    reply<Cmd::Sign>(CP_LOAD_SIGN, "sign: %s", [this](const auto&) { initRegisterLayout(); });
     reply<Cmd::Sign_Response>(CP_SIGN, "[UIRegister::reciveDataHandler]:\n%s",
                               [this](const Cmd::Sign_Response& reward) { signedIn(reward); });
     return true;
 }
 
+void UIRegister::load() { ask(CP_LOAD_SIGN); }
+
 void UIRegister::initRegisterLayout() {
+    at("text2_3_0_0").setText(std::to_string(month()) + words(10308));
+    m_days.clear();
     for (int i = 0; i < days; ++i) {
         const auto row = tables().getConfigtab_sign_data_sysDataST(rowOf(i));
         const SignReward reward(row);
@@ -47,6 +50,7 @@ void UIRegister::initRegisterLayout() {
         day.at("Label_17_0").setText(StrSplit::numberToChinese(row.vip_multiple) + words(10309));
     }
     m_days.placeInRows(5, {6, 12});
+    showSigned();
 }
 
 void UIRegister::showSigned() {

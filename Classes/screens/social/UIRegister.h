@@ -8,6 +8,7 @@
 class UIRegister : public Screen<UIRegister>, public ServerTalk {
 public:
     bool init() override;
+    void load() override;
 
 private:
     void initRegisterLayout();

@@ -1,5 +1,6 @@
 #include "screens/social/UITask2.h"
 
+#include "app/UtilShader.h"
 #include "net/client_protocol.h"
 #include "screens/social/UITaskReward.h"
 #include "state/Shorthand.h"
@@ -49,8 +50,8 @@ void UITask2::initLiveness() {
         Widget& button = chestButton(*m_layout, i);
         button.at("text").setText(std::to_string(chest.integral_require) + words(10322));
         const bool taken = std::ranges::count(tasks.m_livenessRewardList, chest.id);
-        if (taken) button.setPicture("icon_box1.png");
-        else if (previousTaken && points >= chest.integral_require) {
+        (taken ? UtilShader::addWigetGray : UtilShader::removeWidgetGray)(&button);
+        if (!taken && previousTaken && points >= chest.integral_require) {
             m_dueChest = chest.id;
             at("Image_44").position = button.position;
             at("Image_44").visible = true;
