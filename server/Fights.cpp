@@ -28,16 +28,14 @@ const Fight& fightOf(const Account& me, int command) {
     return me.fight();
 }
 
-const google::protobuf::RepeatedField<int32_t>& teamOfFight(const Account& me) {
-    return me.fight().team_size() > 0 ? me.fight().team() : me.team();
-}
-
-int levelSum(const Account& me) {
-    const auto& team = teamOfFight(me);
-    int sum = 0;
-    for (const Cmd::Hero& hero : me.heroes())
-        if (std::find(team.begin(), team.end(), hero.id()) != team.end()) sum += hero.level();
-    return sum;
+std::vector<Cmd::Hero*> fighters(Account& me, const google::protobuf::RepeatedPtrField<Cmd::HeroAttribute>& told) {
+    std::vector<Cmd::Hero*> team;
+    for (const Cmd::HeroAttribute& one : told) {
+        Cmd::Hero* const hero = Holdings(me).findHero(one.hid());
+        require(hero && team.size() < 5 && std::ranges::find(team, hero) == team.end(), BadResult);
+        team.push_back(hero);
+    }
+    return team;
 }
 
 Cmd::EnterTower_Response drawDrops(Fight& fight, const tab_checkpoints_sysDataStruct& stage, bool firstWin) {

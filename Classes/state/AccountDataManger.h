@@ -190,7 +190,8 @@ public:
     std::vector<ArenaRecordDataST> getPrisonRecord() const;
 
     // --- throne and world boss (AccountThrone.cpp)
-    int m_throneState = 0, m_throneHonor = 0, m_throneCount = 0, m_throneRefresh = 0;
+    int m_throneState = 0;  // gold paid for hired heroes, until their fight has brought a result
+    int m_throneHonor = 0, m_throneCount = 0, m_throneRefresh = 0;
     std::vector<ThronePlayerData_ST> m_thronePlayers;  // five seats while the screen is open
     std::vector<TeamData_ST> m_friendTeams;
     ThroneEnterData_ST m_throneEnter;

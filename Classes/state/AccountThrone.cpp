@@ -1,4 +1,5 @@
 #include "state/AccountDataManger.h"
+#include "state/Told.h"
 
 #include <algorithm>
 
@@ -32,6 +33,7 @@ void AccountDataManger::initFriendTeamData(const Cmd::Teammate_list& list) {
 void AccountDataManger::initThroneEnterDataFromNet(const Cmd::EnterDevil_Response& reply) {
     m_throneEnter.m_heroList.clear();
     m_gold = reply.finalgold();
+    m_throneState = within(int64_t(m_throneState) + reply.gold());
     if (const int own = getThronePlayerDataWithIndex(0)->m_heroId; own > 0) m_throneEnter.m_heroList.push_back(m_heroes[own]);
     for (const Cmd::Hero& one : reply.hlist()) {
         AccountHero_ST hero = foreignHero(one);

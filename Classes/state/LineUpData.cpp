@@ -46,6 +46,11 @@ int LineUpData::chosenId(LineUpMode mode) {
     return id == 0 ? firstId : id;
 }
 
+std::vector<std::string> LineUpData::chosenHeroes(LineUpMode mode) {
+    const auto saved = read(chosenId(mode) - firstId);
+    return saved ? saved->heroIds : account().getNomalLineupVector();
+}
+
 Cmd::Team teamMessage(const std::vector<std::string>& cards) {
     Cmd::Team team;
     int total = 0;

@@ -29,6 +29,7 @@ struct LineUpData {
     static LineUpData ofMainTeam();                      // for who has none yet
     static bool canBeCalled(const std::string& name);    // else it could not be read back
     static int chosenId(LineUpMode mode);
+    static std::vector<std::string> chosenHeroes(LineUpMode mode);  // none saved: the main team's
 };
 
 // What the server wants to know of a team: its heroes by position, and what they are worth.

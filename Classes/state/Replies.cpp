@@ -94,6 +94,10 @@ const std::map<int, Effect>& effects() {
         {CP_LOAD_WORLDBOSS, into(&Player::initWorldBossFromNet)},
 
         // heroes
+        {CP_REFRESH_TEAM, row<Cmd::Team>([](const auto& team, const auto&) {
+             account().setNomalLineUpWithNet(team);
+             count(UserActionManage::LineupPower);
+         })},
         {CP_TAKE_HERO, into(&Player::takeHeroCard)},
         {CP_COMBINE_HERO, into(&Player::updataHeroFromNet)},
         {CP_STAR_HERO, row<Cmd::BuHero>(raise<UserActionManage::HeroStar>)},

@@ -29,6 +29,11 @@ bool ServerTalk::waits(int command, const std::string* request) const {
     });
 }
 
+bool ServerTalk::isOutdated() const {
+    const auto& all = ClientSocketManger::sharedClientSocketManger()->getDelegatelist(m_reply.first);
+    return std::ranges::any_of(all, [this](const auto& one) { return one == this; });
+}
+
 bool ServerTalk::send(const std::string& body, int command, Within time) {
     return !waits(command, &body) && ClientSocketManger::sharedClientSocketManger()->send(body, command, this, time.seconds) > 0;
 }

@@ -56,6 +56,9 @@ protected:
         return request;
     }
 
+    // Inside such a function: the command went out again since. What the server has begun for this one is replaced by then.
+    bool isOutdated() const;
+
 private:
     bool waits(int command, const std::string* request) const;  // null: any
     bool send(const std::string& body, int command, Within time);

@@ -81,9 +81,6 @@ Cmd::EnterArena_Response enter(Turn& turn, const std::string& opponent) {
 Cmd::ArenaInfo finish(Turn& turn, const Cmd::ResultArena_Request& told) {
     const std::string opponent = fightOf(turn.see(), 12006).opponent();
     require(told.uid() == opponent, BadResult);
-    std::vector<int> owned;  // the game may have changed its team without a word
-    for (const Cmd::Hero& hero : turn.see().heroes()) owned.push_back(hero.id());
-    checkHeroes(told.list(), owned);
     const bool won = told.result() == 1;
     fightForPlace(turn, turn.uid(), opponent, won);
     Account& me = turn.me();

@@ -71,8 +71,9 @@ Cmd::EnterArena_Response enter(Turn& turn) {
 Cmd::Worldboss_Response finish(Turn& turn, const Cmd::Worldboss_Request& told) {
     Account& me = turn.me();
     fightOf(me, 12403);
-    checkHeroes(told.list(), teamOfFight(me));
-    require(told.damage() >= 0 && told.damage() <= int64_t(100000) * levelSum(me), BadResult);
+    int64_t most = 0;
+    for (const Cmd::Hero* hero : fighters(me, told.list())) most += hero->level() * 100'000;
+    require(told.damage() >= 0 && told.damage() <= most, BadResult);
     Holdings(me).count(BossFight);
     const int before = me.boss_damage();
     me.set_boss_damage(std::max(before, told.damage()));

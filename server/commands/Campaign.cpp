@@ -89,21 +89,19 @@ void payDrops(Account& me, const Fight& fight, Items* list) {
         Holdings(me).give(one.tid(), one.count(), Holdings::isMoney(one.tid()) ? nullptr : list);
 }
 
-void payTeam(Account& me, const tab_checkpoints_sysDataStruct& stage, Cmd::TowerResult_Response& reply) {
-    Holdings own(me);
+void payTeam(Account& me, const std::vector<Cmd::Hero*>& team, const tab_checkpoints_sysDataStruct& stage,
+             Cmd::TowerResult_Response& reply) {
     reply.set_exp(stage.hero_exp_reward);
-    for (const int id : teamOfFight(me))
-        if (Cmd::Hero* hero = own.findHero(id)) {
-            own.gainExperience(*hero, stage.hero_exp_reward);
-            *reply.add_hlist() = *hero;
-        }
+    for (Cmd::Hero* hero : team) {
+        Holdings(me).gainExperience(*hero, stage.hero_exp_reward);
+        *reply.add_hlist() = *hero;
+    }
 }
 
 Cmd::TowerResult_Response winStage(Turn& turn, const Cmd::TowerResult_Request& told) {
     Account& me = turn.me();
     const Fight fight = fightOf(me, 11704);
     require(fight.stage() == told.tid() && told.appraise() >= 1 && told.appraise() <= 3, BadResult);
-    checkHeroes(told.list(), teamOfFight(me));
     const auto stage = stageRow(told.tid());
     require(me.energy() >= stage.energy_expend, NoEnergy);
     me.set_energy(me.energy() - stage.energy_expend);
@@ -114,7 +112,7 @@ Cmd::TowerResult_Response winStage(Turn& turn, const Cmd::TowerResult_Request& t
     record.set_stars(std::max(record.stars(), told.appraise()));
 
     Cmd::TowerResult_Response reply;
-    payTeam(me, stage, reply);
+    payTeam(me, fighters(me, told.list()), stage, reply);
     payDrops(me, fight, reply.mutable_ilist());
     payWin(me, stage, reply);
     reply.set_count(tries);
@@ -192,10 +190,9 @@ Cmd::TowerResult_Response winTower(Turn& turn, const Cmd::TowerResult_Request& t
     Account& me = turn.me();
     const Fight fight = fightOf(me, 12104);
     require(fight.stage() == told.tid() && told.appraise() == 3, BadResult);
-    checkHeroes(told.list(), teamOfFight(me));
     const auto stage = stageRow(told.tid());
     Cmd::TowerResult_Response reply;
-    payTeam(me, stage, reply);
+    payTeam(me, fighters(me, told.list()), stage, reply);
     payDrops(me, fight, reply.mutable_ilist());
     payWin(me, stage, reply);
     passFloor(me, stage.id);

@@ -185,13 +185,8 @@ void storeTeam(Account& me, const Cmd::Team& wanted, google::protobuf::RepeatedF
 }
 
 static Cmd::Team changeTeam(Turn& turn, const Cmd::Team& wanted) {
-    Account& me = turn.me();
-    const bool fromBattle = me.fight().stage() > 0 && me.fight().team_size() == 0;  // it tells its team once, before it begins
-    auto& team = fromBattle ? *me.mutable_fight()->mutable_team() : *me.mutable_team();
-    storeTeam(me, wanted, team);
-    Cmd::Team kept;
-    *kept.mutable_list() = team;
-    return kept;
+    storeTeam(turn.me(), wanted, *turn.me().mutable_team());
+    return loadTeam(turn);
 }
 
 const std::vector<Command> heroCommands = {

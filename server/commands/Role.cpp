@@ -11,7 +11,6 @@ namespace {
 Cmd::Role loadRole(Turn& turn) {
     Account& me = turn.me();
     countLogin(me, turn.now());
-    if (me.has_fight() && me.fight().team_size() == 0) *me.mutable_fight()->mutable_team() = me.team();  // its battle never began
     Cmd::Role role;
     const Holdings own(me);
     role.set_figure(me.figure());

@@ -16,16 +16,18 @@ int hirePrice(const Cmd::Hero& hero) { return rules::hireGold(powerOf(hero)); }
 
 Cmd::DevilInfo state(const Account& me) {
     Cmd::DevilInfo info;
-    info.set_state(0);
+    int paid = 0;  // for heroes who are still hired
+    for (const Hire& hire : me.throne_team()) paid += hire.gold();
+    info.set_state(paid);
     info.set_count(me.throne_tries());
     info.set_refresh(me.throne_resets());
     info.set_honor(throneHonour(me.throne_won()));
     return info;
 }
 
-void addHire(Account& lender, const std::string& by, const Cmd::Hero& hero) {
-    Hire& hire = *lender.add_hires();
-    hire.set_uid(by);
+void addHire(google::protobuf::RepeatedPtrField<Hire>& hires, const std::string& uid, const Cmd::Hero& hero) {
+    Hire& hire = *hires.Add();
+    hire.set_uid(uid);
     hire.set_hero(hero.id());
     hire.set_gold(hirePrice(hero));
     hire.set_time(Turn::now());
@@ -41,7 +43,7 @@ void lend(Turn& turn) {
     std::erase_if(friends, [](const std::string& uid) { return numberOfMadeUp(uid) < 0; });
     if (!own || own->heroes.empty() || friends.empty()) return;
     const auto best = std::ranges::max_element(own->heroes, {}, [](const Cmd::Hero& hero) { return powerOf(hero); });
-    addHire(me, friends[size_t(turn.dice(int(friends.size())))], *best);
+    addHire(*me.mutable_hires(), friends[size_t(turn.dice(int(friends.size())))], *best);
 }
 
 Cmd::DevilInfo load(Turn& turn) {
@@ -81,9 +83,12 @@ Cmd::EnterDevil_Response enter(Turn& turn, const Cmd::EnterDevil_Request& wanted
         require(lender.has_value(), NotYours);
         const auto hero = std::ranges::find_if(lender->heroes, [&](const Cmd::Hero& one) { return one.id() == hired.heroid(); });
         require(hero != lender->heroes.end(), NotYours);
-        gold += hirePrice(*hero);
         *reply.add_hlist() = *hero;
-        if (turn.see(hired.uid())) addHire(turn.of(hired.uid()), turn.uid(), *hero);
+        const auto isSame = [&](const Hire& one) { return one.uid() == hired.uid() && one.hero() == hired.heroid(); };
+        if (std::ranges::any_of(me.throne_team(), isSame)) continue;
+        gold += hirePrice(*hero);
+        addHire(*me.mutable_throne_team(), hired.uid(), *hero);
+        if (turn.see(hired.uid())) addHire(*turn.of(hired.uid()).mutable_hires(), turn.uid(), *hero);
     }
     own.pay(Gold, gold);
     openFight(me, 12504, 0);
@@ -97,6 +102,7 @@ Cmd::ResultDevil_Response finish(Turn& turn, const Cmd::ResultArena_Request& tol
     Holdings own(me);
     fightOf(me, 12504);
     me.set_throne_tries(me.throne_tries() + 1);
+    me.clear_throne_team();
     own.count(ThroneFight);
     Cmd::ResultDevil_Response reply;
     if (told.result() == 1) {

@@ -98,6 +98,10 @@ TEST_F(Battle, EachModeHasATeamOfItsOwn) {
     EXPECT_EQ(cardsOf(fight.war->getOurHeroVector()), (std::vector{1002, 0, 0, 0, 0}));
     fight.enter(405601, StageWar, LineUpMode::Tower);
     EXPECT_EQ(cardsOf(fight.war->getOurHeroVector()), (std::vector{0, 1001, 0, 0, 0}));
+    fightFor(0.2f);
+    Cmd::Team told;
+    told.ParseFromString(fight.sent.back().body);
+    EXPECT_EQ((std::vector<int>{told.list().begin(), told.list().end()}), (std::vector{1002, 0, 0, 0, 0})) << "the city's, always";
     fightFor(3);
     die(fight.war->getOurHeroVector());
     ASSERT_TRUE(fight.untilResult(10));

@@ -1,6 +1,7 @@
 // The line-up editor and the line-ups that it saves.
 #include "screens/lineup/UiCamp.h"
 #include "tests/screens/OwnGame.h"
+#include "ui/UIlianjieshibai.h"
 
 namespace {
 
@@ -169,6 +170,46 @@ TEST_F(LineUps, AreAddedNamedAndDeleted) {
     leave();
     EXPECT_EQ(Settings::number("rw06"), 100);
     EXPECT_EQ(saved(100), "A:1----");
+}
+
+TEST_F(LineUps, ATeamIsStoredOnceTheServerHasIt) {
+    using namespace client_protocol;
+    own({{1001, 100}, {1002, 90}, {1003, 80}}, {1003});
+    const std::tuple<LineUpMode, int, std::string> modes[] = {{LineUpMode::MainTeam, CP_REFRESH_TEAM, "rw00"},
+                                                              {LineUpMode::Arena, CP_ARENA_TEAM, "rw05"}};
+    for (const auto& [mode, command, key] : modes) {
+        SCOPED_TRACE(key);
+        const auto serverTakes = [&, mode = mode, command = command](const Cmd::Team& team) {
+            Cmd::ArenaInfo arena;
+            *arena.mutable_list() = team.list();
+            if (mode == LineUpMode::Arena) answer(*editor, command, team, arena);
+            else answer(*editor, command, team, team);
+        };
+        Settings::clear();
+        mainTeam(Texts(5, "0"));
+        open(mode);
+        player.press("1001");
+        const Cmd::Team first = teamMessage(editor->getCamp());
+        player.press("Button_back");  // without a connection
+        player.wait(0.2f);
+        ASSERT_TRUE(editor);
+        for (Node* one : Stage::scene()->children())
+            if (auto* const dialog = as<UIlianjieshibai>(one)) dialog->close();
+        EXPECT_EQ(saved(100), "none");
+        serverTakes(first);
+        EXPECT_FALSE(editor);
+        EXPECT_EQ(saved(100), words(10418) + ":1----");
+        EXPECT_EQ(Settings::number(key), 100);
+
+        open(mode);
+        player.press("1002");  // after the way out was asked for
+        serverTakes(first);
+        ASSERT_TRUE(editor);
+        EXPECT_EQ(saved(100), words(10418) + ":1----");
+        editor->close();
+        player.wait(0.1f);
+        EXPECT_EQ(saved(100), words(10418) + ":1----") << "closed by something else";
+    }
 }
 
 TEST_F(LineUps, TheNextOneCanAlwaysBeAdded) {

@@ -85,6 +85,30 @@ TEST_F(Pve, ASweepStaysWithItsStage) {
     waiting.clear();
 }
 
+// The server has replaced the one before by then.
+TEST_F(Pve, OnlyTheStageThatWasEnteredLastOpens) {
+    own({{1001, 100}});
+    const Link<UICopyMain> stages = openStage();
+    ClientSocketManger& server = *ClientSocketManger::sharedClientSocketManger();
+    auto& waiting = server.getDelegatelist(CP_TOWER_ENTER);
+    for (const int stage : {400101, 400102}) {
+        Cmd::TemplateIdx_Request request;
+        request.set_tid(stage);
+        waiting.emplace_back(stages, request.SerializeAsString()).isOverdue = stage == 400101;
+    }
+    player.press("Button_back_0");
+    ASSERT_TRUE(stages) << "while it is being entered";
+    const auto opened = [&] {
+        _SocketData entered{CP_TOWER_ENTER, 0, Cmd::EnterTower_Response().SerializeAsString()};
+        server.sendHandler(&entered);
+        player.wait(0.05f);
+        const auto* war = as<WarScenceLayer>(UIObjectManger::sharedUIObjectManger()->m_curWarLayer);
+        return war ? war->m_mapID : 0;
+    };
+    EXPECT_EQ(opened(), 0);
+    EXPECT_EQ(opened(), 400102);
+}
+
 // The next one is chosen by itself, also when the player is not ready for it.
 TEST_F(Pve, AStageOfASpecialCopyNeedsItsLevel) {
     account().m_energy = 60;

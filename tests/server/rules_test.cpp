@@ -274,6 +274,7 @@ TEST_F(Rules, AWorseWinTakesNothingAway) {
         ask<Cmd::EnterArena_Response>(12402);
         Cmd::Worldboss_Request hurt;
         hurt.set_damage(damage);
+        hurt.add_list()->set_hid(1001);
         ask<Cmd::Worldboss_Response>(12403, hurt);
         m_now += 300;
     }
@@ -531,27 +532,72 @@ TEST_F(Rules, FullCellsMakeRoom) {
     EXPECT_EQ(account().prison(0).uid(), "900002");
 }
 
-// What a battle tells counts for it alone, however the heroes were arranged before and after.
-TEST_F(Rules, TheTeamOfABattleIsNotTheArrangedOne) {
-    Cmd::Team pair, one;
-    for (const int hero : {1001, 1002}) pair.add_list(hero);
+// The arranged team is the one that was told last, also between a stage's entry and its result. Who fought, the result says.
+TEST_F(Rules, TheArrangedTeamIsNotTheOneThatFought) {
+    Cmd::Team one;
     one.add_list(1002);
     const auto arranged = [&] { return std::ranges::count_if(account().team(), [](int hero) { return hero > 0; }); };
+    const auto both = won(400101);
+    ASSERT_EQ(both.list_size(), 2);
     ask<Cmd::EnterTower_Response>(11703, 400101);
     EXPECT_EQ(ask<Cmd::Team>(11302, one).list(0), 1002);
-    EXPECT_EQ(arranged(), 2);
-    ask<Cmd::TowerResult_Response>(11704, won(400101), BadResult);  // both
-    Cmd::TowerResult_Request alone;
-    alone.set_tid(400101);
-    alone.set_appraise(3);
-    alone.add_list()->set_hid(1002);
-    const auto paid = ask<Cmd::TowerResult_Response>(11704, alone);
-    ASSERT_EQ(paid.hlist_size(), 1);
-    EXPECT_EQ(paid.hlist(0).id(), 1002);
-    ask<Cmd::EnterTower_Response>(11703, 400101);
-    ask<Cmd::Team>(11302, pair);
-    ask<Cmd::Team>(11302, one);  // the battle was left, and the player arranged his heroes
     EXPECT_EQ(arranged(), 1);
+    ask<Cmd::Role>(11101);  // after a reconnection
+    EXPECT_EQ(ask<Cmd::TowerResult_Response>(11704, both).hlist_size(), 2);
+    EXPECT_EQ(arranged(), 1);
+}
+
+TEST_F(Rules, TheBossIsHurtByWhoFought) {
+    change([](Account& me) { me.set_level(30); });
+    const auto fight = [&](std::vector<int> heroes, int damage, int status) {
+        Cmd::Worldboss_Request hurt;
+        hurt.set_damage(damage);
+        for (const int hero : heroes) hurt.add_list()->set_hid(hero);
+        ask<Cmd::Worldboss_Response>(12403, hurt, status);
+    };
+    ask<Cmd::EnterArena_Response>(12402);
+    const int limit = 100'000;  // for each level
+    fight({1001}, limit + 1, BadResult);
+    fight({1001, 1001}, limit + 1, BadResult);
+    fight({1001, 1002}, limit + 1, 0);
+}
+
+// Until a fight has brought its result, nobody is paid twice.
+TEST_F(Rules, HiredHeroesStayUntilTheyHaveFought) {
+    const std::string friendly = m_game.enter("friendly");
+    change([&](Account& me) {
+        me.set_level(30), me.set_balances(Gold, 1'000'000);
+        me.add_friends(friendly);
+    });
+    const auto enter = [&](std::vector<int> heroes) {
+        Cmd::EnterDevil_Request request;
+        for (const int hero : heroes) {
+            Cmd::Teammate_Hero& hired = *request.add_tlist();
+            hired.set_uid(hero == 1001 ? friendly : account().friends(0));
+            hired.set_heroid(hero);
+        }
+        const auto entered = ask<Cmd::EnterDevil_Response>(12503, request);
+        EXPECT_EQ(entered.hlist_size(), int(heroes.size()));
+        EXPECT_EQ(entered.finalgold(), account().balances(Gold));
+        return entered.gold();
+    };
+    const auto owed = [&] { return ask<Cmd::DevilInfo>(12501).state(); };
+    const auto teams = ask<Cmd::Teammate_list>(12502);
+    const int other = teams.list(0).teams().list(0);
+    ASSERT_NE(other, 1001);
+    const int price = enter({1001});
+    EXPECT_GT(price, 0);
+    EXPECT_EQ(owed(), price);
+    EXPECT_EQ(enter({1001}), 0) << "the connection was lost";
+    ask<Cmd::EnterTower_Response>(11703, 400101);
+    EXPECT_GT(enter({1001, other}), 0);
+    EXPECT_EQ(enter({other, 1001}), 0);
+    EXPECT_EQ(m_store.account(friendly)->hires_size(), 1);
+    Cmd::ResultArena_Request lost;
+    ask<Cmd::ResultDevil_Response>(12504, lost);
+    EXPECT_EQ(owed(), 0);
+    change([](Account& me) { me.set_throne_tries(0); });
+    EXPECT_EQ(enter({1001}), price);
 }
 
 // Each has its day of the week. What is listed as open is charged, and whoever saw the half price pays no more after midnight.

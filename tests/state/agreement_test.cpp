@@ -192,10 +192,15 @@ void Agreement::fight(int enter, const std::string& whom, int result, const std:
 }
 
 void Agreement::play(int command) {
+    const auto fighters = [](auto& result) {
+        for (const int hero : account().m_nomalLineup)
+            if (hero > 0) result.add_list()->set_hid(hero);
+    };
     const auto stageWon = [&](int stage) {
         Cmd::TowerResult_Request won;
         won.set_tid(stage);
         won.set_appraise(3);
+        fighters(won);
         return won.SerializeAsString();
     };
     const auto duelWon = [&](const std::string& opponent) {
@@ -218,6 +223,7 @@ void Agreement::play(int command) {
         Cmd::Worldboss_Request fought;
         fought.set_uid(uid);
         fought.set_damage(1000);
+        fighters(fought);
         return fight(CP_ENTER_WORLDBOSS, "", command, fought.SerializeAsString());
     }
     case CC_MOPUP_LEVEL:  // of floors that were passed before the day's few resets

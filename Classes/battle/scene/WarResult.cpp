@@ -70,8 +70,7 @@ void WarScenceLayer::sendStageResult() {
 }
 
 // The server refuses the result, or says nothing: the player can still quit.
-void WarScenceLayer::unanswered(int command) {
-    if (command == CP_REFRESH_TEAM) return;
+void WarScenceLayer::unanswered(int) {
     at("Button_2").visible = at("Button_2").touchable = true;
     m_isPauseForbidden = false;
 }
@@ -95,7 +94,7 @@ void WarScenceLayer::takeReplies() {
 
 // One that is damaged changes nothing, but the battle ends all the same.
 void WarScenceLayer::reciveDataHandler(std::string& body, int command, bool isPush) {
-    if (isPush || command == CP_REFRESH_TEAM) return;
+    if (isPush) return;
     ServerTalk::reciveDataHandler(body, command, isPush);
     at("Button_2").touchable = false;
     showResultScreen();

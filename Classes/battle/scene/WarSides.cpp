@@ -123,12 +123,9 @@ std::vector<int> WarScenceLayer::chosenLineup() const {
         for (const CheckPoint_monsters_struct& hero : heroes) cards.push_back(hero.cardId);
         return cards;
     }
-    std::vector<std::string> heroes =
-        m_warType == StageWar ? account().getNomalLineupVector() : account().getFightLineupVector();
-    if (m_warType == StageWar)
-        if (const auto saved = LineUpData::read(LineUpData::chosenId(m_team) - LineUpData::firstId)) heroes = saved->heroIds;
     std::vector<int> cards;
-    for (const std::string& hero : heroes) cards.push_back(std::atoi(hero.c_str()));
+    for (const std::string& hero : m_warType == StageWar ? LineUpData::chosenHeroes(m_team) : account().getFightLineupVector())
+        cards.push_back(std::atoi(hero.c_str()));
     cards.resize(5);
     return cards;
 }
@@ -143,19 +140,11 @@ void WarScenceLayer::initThroneHero() {
     initOurHero({std::begin(team.m_seats), std::end(team.m_seats)});
 }
 
-// The server keeps the main team as it last went into battle.
+// The main team is the city's line-up as it is saved now, whichever one fights here.
 void WarScenceLayer::refreshTeam() {
-    Cmd::Team team;
-    int sum = 0;
-    for (const int card : m_ourHeroIds) {
-        const int power = card ? account().getHeroWarDataWithID(card).power : 0;
-        team.add_list(account().getHeroNetIDWithConfigID(card));
-        team.add_flist(power);
-        sum += power;
-    }
-    team.set_ftcapacity(sum);
+    const Cmd::Team team = teamMessage(LineUpData::chosenHeroes(LineUpMode::MainTeam));
     log("CP_REFRESH_TEAM: %s ", team.DebugString());
-    ask(client_protocol::CP_REFRESH_TEAM, team);
+    ClientSocketManger::sharedClientSocketManger()->send(team.SerializeAsString(), client_protocol::CP_REFRESH_TEAM);
 }
 
 void WarScenceLayer::initOurHero(const std::vector<int>& cards) {

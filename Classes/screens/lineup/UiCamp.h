@@ -23,7 +23,6 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
-    void unanswered(int command) override;
     Object* getUIConfData() override { return nullptr; }
 
     const std::vector<std::string>& getCamp();  // the hero of each position, "" where there is none
@@ -71,8 +70,10 @@ private:
     void DoRename(const std::string& name);
     void LineupOneKey();
     void onStartClosedUIEvent();
+    void serverHasTeam();
 
     LineUpMode m_mode = LineUpMode::None;                  // None: nothing remembers the choice
+    bool m_isStored = true;                                // on leaving; main and arena team: once the server has them
     std::vector<LineUpData> m_lineUps;
     int m_slot = 0;
     Copies m_tabs;

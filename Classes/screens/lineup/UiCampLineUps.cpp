@@ -4,9 +4,7 @@
 #include "screens/lineup/UiCamp.h"
 #include "screens/pve/UICopyMain.h"
 #include "screens/pvp/UICompetitive.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
-#include "state/UserActionManage.h"
 #include "ui/NewHandManger.h"
 
 #include <algorithm>
@@ -39,6 +37,7 @@ BaseUILayer* UiCamp::createFromManger(Object* mode) {
 
 void UiCamp::setCamp(LineUpMode mode) {
     m_mode = mode;
+    m_isStored = mode != LineUpMode::MainTeam && mode != LineUpMode::Arena;
     GetAllCampInfo();
     const int chosen = mode == LineUpMode::None ? 0 : LineUpData::chosenId(mode) - LineUpData::firstId;
     m_slot = chosen >= 0 && chosen < int(m_lineUps.size()) ? chosen : 0;
@@ -63,6 +62,8 @@ void UiCamp::buttonInit() {
     press("Btn_onekey", [this] { LineupOneKey(); });
     press("Button_lineup_add", [this] { DoAdd(); });
     press("Button_del", [this] { DoDelete(); });
+    reply<Cmd::ArenaInfo>(CP_ARENA_TEAM, "CP_ARENA_TEAM:\n%s", [this](const auto&) { serverHasTeam(); });
+    reply<Cmd::Team>(CP_REFRESH_TEAM, "CP_REFRESH_TEAM:\n%s", [this](const auto&) { serverHasTeam(); });
 
     m_tabs.takePattern(at("Button_lineup"));
     at<ScrollArea>("ScrollView_lineup").onScroll = [this](ScrollArea& tabs) {
@@ -202,20 +203,16 @@ void UiCamp::LineupOneKey() {
 
 // --- leaving
 
-void UiCamp::unanswered(int) { close(); }  // only the way out asks
-
 void UiCamp::onStartClosedUIEvent() {
-    if (m_mode == LineUpMode::Arena) {
-        reply<Cmd::ArenaInfo>(CP_ARENA_TEAM, "CP_ARENA_TEAM:\n%s", [this](const auto&) { close(); });
-        ask(CP_ARENA_TEAM, teamMessage(getCamp()));
-    } else if (m_mode == LineUpMode::MainTeam) {
-        reply<Cmd::Team>(CP_REFRESH_TEAM, "CP_REFRESH_TEAM:\n%s", [this](const Cmd::Team&) { close(); });
-        ask(CP_REFRESH_TEAM, teamMessage(getCamp()));
-        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::LineupPower, 1);
-        ObjectMassageManger::userDataChange();
-    } else {
-        close();
-    }
+    if (m_mode == LineUpMode::Arena) ask(CP_ARENA_TEAM, teamMessage(getCamp()));
+    else if (m_mode == LineUpMode::MainTeam) ask(CP_REFRESH_TEAM, teamMessage(getCamp()));
+    else close();
+}
+
+// Whoever has changed the team since stays here, and sends it again.
+void UiCamp::serverHasTeam() {
+    m_isStored = std::ranges::equal(asked<Cmd::Team>().list(), teamMessage(getCamp()).list());
+    if (m_isStored) close();
 }
 
 // --- the new player's guide
@@ -251,19 +248,16 @@ void UiCamp::onEnter() {
 }
 
 void UiCamp::onExit() {
+    if (!m_isStored) return Screen::onExit();
     for (const LineUpData& lineUp : m_lineUps) lineUp.Save();
     if (m_mode != LineUpMode::None) Settings::setNumber(keyOf(m_mode), m_slot + LineUpData::firstId);
     if (auto* stage = as<UICopyMain>(QvCommon::getUiPtrByName("UICopyMain"))) stage->ReturnFromCamp();
     if (m_mode == LineUpMode::Arena) {
-        account().setFightLineup(getCamp());
         if (auto* arena = as<UICompetitive>(QvCommon::getUiPtrByName("UICompetitive"))) {
             arena->initOwnerInfo();
             arena->initOwnerLineup();
         }
     }
-    if (m_mode == LineUpMode::MainTeam) {
-        account().setNomalLineup(getCamp());
-        ObserverManger::shareObserverManger()->callBackEvent("mainTeamChange", this);
-    }
+    if (m_mode == LineUpMode::MainTeam) ObserverManger::shareObserverManger()->callBackEvent("mainTeamChange", this);
     Screen::onExit();
 }

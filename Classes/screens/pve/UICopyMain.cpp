@@ -44,7 +44,9 @@ Object* UICopyMain::getUIConfData() {
 
 bool UICopyMain::init() {
     if (!openLayout("CopyMain", {.uiopen = false})) return false;
-    closeOn("Button_back_0", backSound);
+    press("Button_back_0", [this] {
+        if (!isWaitingFor(CP_TOWER_ENTER)) close();
+    }, backSound);
     press("Button_57", [this] { enter(); });
     press("Button_40", [this] { openResetPrompt(); });
     press("Button_56", [this] { openSweep(); });
@@ -56,6 +58,7 @@ bool UICopyMain::init() {
     events.registerCallBackEvent("closeMopUpResults", this, &UICopyMain::closeMopUpResults);
 
     reply<Cmd::EnterTower_Response>(CP_TOWER_ENTER, "CP_TOWER_ENTER bug item:%s", [this](const auto&) {
+        if (isOutdated()) return;
         const int stage = asked().tid();
         account().m_skipStageIntro = account().getCopyDataWithId(stage).m_stars > 0;
         QvCommon::LoadingScene(SceneWar, stage, 0, true, m_mode);

@@ -23,7 +23,9 @@ tab_checkpoints_sysDataStruct stageRow(int floor) { return tables().getConfigtab
 
 bool UIDevilTower::init() {
     if (!openLayout("DevilTower", {.uiopen = false})) return false;
-    closeOn("Button_back", backSound);
+    press("Button_back", [this] {
+        if (!isWaitingFor(CP_ENTER_LEVEL)) close();
+    }, backSound);
     press("Button_cz", [this] { openReset(); });
     press("Button_sd", [this] { openSweep(); });
     press("Button_dh", [this] { add(UIDevilExchange::create()); });
@@ -148,7 +150,8 @@ void UIDevilTower::unanswered(int command) {
 void UIDevilTower::takeReplies() {
     reply<Cmd::PataInfo>(CP_LOAD_PATA, "CP_LOAD_PATA :%s", [this](const auto&) { initScrollView(); });
     reply<Cmd::ResetArena_Response>(CP_RESET_PATA, "CP_RESET_PATA bug item:%s", [this](const auto&) { initScrollView(); });
-    reply<Cmd::EnterTower_Response>(CP_ENTER_LEVEL, "CP_ENTER_LEVEL bug item:%s", [](const auto&) {
+    reply<Cmd::EnterTower_Response>(CP_ENTER_LEVEL, "CP_ENTER_LEVEL bug item:%s", [this](const auto&) {
+        if (isOutdated()) return;
         QvCommon::LoadingScene(SceneWar, account().getTowerData().m_curLevel, 0, true, LineUpMode::Tower);
     });
     reply<Cmd::ItemList>(CP_BOX_LEVEL, "CP_BOX_LEVEL bug item:%s", [this](const auto&) {

@@ -27,7 +27,7 @@ int throneOf(int page) { return firstThrone + 1 + page; }
 bool UIThrone::init() {
     if (!openLayout("mowangbaozuo")) return false;
     press("Button_2_0", [this] {
-        if (!isWaitingFor(CP_ENTER_DEVIL)) close();  // the hired heroes are paid already
+        if (!isWaitingFor(CP_ENTER_DEVIL)) close();
     }, backSound);
     press("Button_ok_0", [this] { add(UICompRanking::create(int(UICompRanking::Throne))); });
     press("Button_ok_0_0", [this] { ask(CP_LOAD_COMMISSION); });
@@ -172,6 +172,7 @@ void UIThrone::takeReplies() {
         add(UIThroneHeroSelect::create(m_seat));
     });
     reply<Cmd::EnterDevil_Response>(CP_ENTER_DEVIL, "CP_ENTER_DEVIL bug item:%s", [this](const auto&) {
+        if (isOutdated()) return;
         QvCommon::LoadingScene(SceneWar, m_throne, 0, true, LineUpMode::Throne);
     });
     reply<Cmd::Hire_list>(CP_LOAD_COMMISSION, "CP_LOAD_COMMISSION bug item:%s", [this](const auto&) { add(UIThroneIncome::create()); });

@@ -186,7 +186,8 @@ int UIThroneHeroSelect::updateHireGold() {
 
 void UIThroneHeroSelect::confirm() {
     const bool isLeader = m_number == 0;
-    if (!isLeader && account().getUserGold() < updateHireGold()) return toast(words(10098));
+    const int paid = account().m_throneState;  // for heroes whose fight brought no result
+    if (!isLeader && account().getUserGold() < updateHireGold() - paid) return toast(words(10098));
     account().setThronePlayerData(m_seats);  // the other seats are as they were
     ObserverManger::shareObserverManger()->callBackEvent(isLeader ? "updateThroneHeader" : "updateThroneTeam", this);
     close();

@@ -69,7 +69,7 @@ void UICompetitive::takeReplies() {
     reply<Cmd::ArenaRecord_List>(CP_ARENA_RECORD, "client_protocol::CP_ARENA_RECORD:\n %s", [this](const auto&) { add(UIChallengeRecord::create()); });
     reply<Cmd::ResetArena_Response>(CP_RESET_ARENA, "client_protocol::CP_RESET_ARENA:\n %s", [this](const auto&) { showTriesLeft(); });
     reply<Cmd::EnterArena_Response>(CP_ENTER_ARENA, "client_protocol::CP_ENTER_ARENA:\n %s", [this](const auto&) {
-        if (isWaitingFor(CP_ENTER_ARENA)) return;  // this one came too late: another was chosen since
+        if (isOutdated()) return;
         const auto& opponents = account().m_arenaOpponents;
         const auto met = std::ranges::find(opponents, asked<Cmd::TemplateStr_Request>().id(), &ArenaOpponentST::m_uid);
         if (met != opponents.end()) QvCommon::LoadingScene(SceneWar, int(met - opponents.begin()), ArenaWar, true, LineUpMode::Arena);
