@@ -11,15 +11,16 @@ HttpManager* HttpManager::shareHttpManager() {
 
 void HttpManager::sendGetRequest(const std::string& url, const std::string& tag, CallBack callback) {
     log("sendGetRequest url:%s, tag:%s", url.substr(0, url.find('?')), tag);  // the query may hold an account's name
-    m_callBacks[tag] = std::move(callback);
-    Http::get(url, tag, {this, &HttpManager::onHttpRequestCompleted});
+    Http::get(url, tag, expect(tag, callback));
 }
 
-void HttpManager::removeTagCallBack(const std::string& tag) { m_callBacks.erase(tag); }
+void HttpManager::removeTagCallBack(const std::string& tag) { m_awaited.erase(tag); }
 
-void HttpManager::onHttpRequestCompleted(const HttpReply& reply) {
-    log("HTTP Status Code:%d , tag = %s", reply.status, reply.tag);
-    if (!reply.succeeded) return log("response failed: %s", reply.error);
-    const auto found = m_callBacks.extract(reply.tag);  // before the call: it may send the next request under this tag
-    if (found) found.mapped()(reply.body);
+Call<void(const HttpReply&)> HttpManager::expect(const std::string& tag, CallBack callback) {
+    const int number = m_awaited[tag] = ++m_requests;
+    return {this, [this, tag, callback, number](const HttpReply& reply) {
+        log("HTTP Status Code:%d , tag = %s", reply.status, tag);
+        if (!reply.succeeded) log("response failed: %s", reply.error);
+        else if (m_awaited[tag] == number) callback(reply.body);
+    }};
 }

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// HTTP requests of the game's own. There is one callback for each tag: the next request under it replaces the callback.
-// A request that fails calls nobody.
+// HTTP requests of the game's own, one at a time for each tag: the next one under it withdraws the one before. A request that was
+// withdrawn or fails calls nobody.
 class HttpManager : public engine::Object {
 public:
     using CallBack = engine::Call<void(const std::string& body)>;  // {this, &UIDenglu::LoginHttpCallBack}
@@ -22,6 +22,7 @@ public:
     static bool writeFileFromRequest(const engine::HttpReply& reply, const std::string& name);  // in the writable folder
 
 private:
-    void onHttpRequestCompleted(const engine::HttpReply& reply);
-    std::map<std::string, CallBack> m_callBacks;
+    engine::Call<void(const engine::HttpReply&)> expect(const std::string& tag, CallBack callback);
+    std::map<std::string, int> m_awaited;  // the number of the last request under each tag
+    int m_requests = 0;
 };

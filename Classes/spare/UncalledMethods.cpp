@@ -197,14 +197,12 @@ void EIOClient::PollResponse(const HttpReply& reply) {
 
 void HttpManager::sendPostRequest(const std::string& url, const std::vector<std::string>& pieces, const std::string& tag, CallBack callback) {
     log("sendPostRequest url:%s, tag:%s", url.substr(0, url.find('?')), tag);
-    m_callBacks[tag] = std::move(callback);
-    Http::post(url, pieces.empty() ? "" : pieces.back(), tag, {this, &HttpManager::onHttpRequestCompleted});  // each takes the place of the one before
+    Http::post(url, pieces.empty() ? "" : pieces.back(), tag, expect(tag, callback));  // each takes the place of the one before
 }
 
 void HttpManager::getFormData(const std::string& text, const std::string& tag, CallBack callback) {
     log("getFormData tag:%s", tag);
-    m_callBacks[tag] = std::move(callback);
-    Http::post("", "parameter=" + text, "getFormData", {this, &HttpManager::onHttpRequestCompleted});
+    Http::post("", "parameter=" + text, "getFormData", expect(tag, callback));
 }
 
 bool HttpManager::writeFileFromRequest(const HttpReply& reply, const std::string& name) {

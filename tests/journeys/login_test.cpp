@@ -6,7 +6,44 @@
 
 #include <algorithm>
 
-using Login = Journey;
+class Login : public Journey {
+protected:
+    void write(const std::vector<const char*>& texts) {  // from the topmost row down
+        for (size_t i = 0; i < texts.size(); ++i) {
+            const char* const rows[] = {"Image_name", "Image_pasw", "Image_pasw_confirm"};
+            player->touch(until(rows[i])->worldPosition());
+            player->lift();
+            player->type(texts[i]);
+            player->closeKeyboard();
+            player->wait(0.1f);
+        }
+    }
+    void registerKnight() {  // up to the last press
+        press("Button_account");
+        press("Button_zhuce");
+        write({"knight2026", "secret99", "secret99"});
+        picture("register");
+        press("Button_zhuce");
+        press("Button_icon", 12403);
+        press("TextField");
+        player->type("晨风");
+        player->closeKeyboard();
+        player->wait(0.1f);
+    }
+    // As soon as the game waits for this answer, it gets another one.
+    void answerInstead(int command, int status, const std::string& body = "") {
+        ClientSocketManger& server = *ClientSocketManger::sharedClientSocketManger();
+        player->waitsForAnswers = false;
+        for (int i = 0; i < 250 && server.getDelegatelist(command).empty(); ++i) {
+            ::usleep(4000);
+            player->wait();
+        }
+        ASSERT_FALSE(server.getDelegatelist(command).empty());
+        _SocketData answer{command, status, body};
+        server.sendHandler(&answer);
+        player->wait(0.3f);
+    }
+};
 
 TEST_F(Login, ANewPlayerReachesTheCityAndComesBack) {
     until("Button_ok");
@@ -35,26 +72,7 @@ TEST_F(Login, ANewAccountChoosesItsNameAndComesBackWithIt) {
     closeNotices();
     player->wait(0.5f);
     picture("login_button");
-    const auto write = [&](std::vector<const char*> texts) {  // from the topmost row down
-        for (size_t i = 0; i < texts.size(); ++i) {
-            const char* const rows[] = {"Image_name", "Image_pasw", "Image_pasw_confirm"};
-            player->touch(until(rows[i])->worldPosition());
-            player->lift();
-            player->type(texts[i]);
-            player->closeKeyboard();
-            player->wait(0.1f);
-        }
-    };
-    press("Button_account");
-    press("Button_zhuce");
-    write({"knight2026", "secret99", "secret99"});
-    picture("register");
-    press("Button_zhuce");
-    press("Button_icon", 12403);
-    press("TextField");
-    player->type("晨风");
-    player->closeKeyboard();
-    player->wait(0.1f);
+    registerKnight();
     picture("new_role");
     press("button2");
     for (int i = 0; i < 400 && !player->sees("skip"); ++i) player->wait(0.1f);
@@ -75,6 +93,16 @@ TEST_F(Login, ANewAccountChoosesItsNameAndComesBackWithIt) {
     EXPECT_EQ(player->reads("Label_56"), "晨风");
 }
 
+TEST_F(Login, ARefusedNameHoldsNothingUp) {
+    closeNotices();
+    registerKnight();
+    player->press("button2");
+    answerInstead(client_protocol::CP_UPDATE_ROLE, 10003);
+    EXPECT_FALSE(player->sees("Button_6"));
+    player->waitsForAnswers = true;
+    until("skip");
+}
+
 TEST_F(Login, ARefusalAndASilentServerGiveTheButtonBack) {
     closeNotices();
     QvCommon::setAccountName("a&b");  // no server takes that name
@@ -92,27 +120,17 @@ TEST_F(Login, ARefusalAndASilentServerGiveTheButtonBack) {
     enterGame();
 }
 
-// The connection still stands then, but it belongs to the log-in before.
 TEST_F(Login, ALoadThatStoppedOnTheWayIsTriedAgain) {
     closeNotices();
     player->press("Button_6");
-    player->waitsForAnswers = false;
-    const auto waiting = []() -> auto& {
-        return ClientSocketManger::sharedClientSocketManger()->getDelegatelist(client_protocol::CP_LOAD_ITEM);
-    };
-    const auto waitUntil = [&](auto condition) {
-        for (int i = 0; i < 250 && !condition(); ++i) {
-            ::usleep(4000);
-            player->wait();
-        }
-        return condition();
-    };
-    ASSERT_TRUE(waitUntil([&] { return !waiting().empty(); }));
-    _SocketData refusal{client_protocol::CP_LOAD_ITEM, 10003, ""};
-    ClientSocketManger::sharedClientSocketManger()->sendHandler(&refusal);
-    player->wait(0.3f);
+    answerInstead(client_protocol::CP_LOAD_ITEM, 10003);
     player->press("btn_ok");
-    ASSERT_TRUE(waitUntil([] { return !engine::Stage::scene()->child("UIJiaZaiEmpty"); }));
+    player->wait(0.3f);
+    player->press("Button_6");
+    answerInstead(client_protocol::CP_LOAD_ITEM, 0, "\xff");  // cannot be read
+    EXPECT_FALSE(player->sees("Button_6"));
+    player->wait(10);
+    picture("silent");
     player->waitsForAnswers = true;
     enterGame();
 }

@@ -70,7 +70,7 @@ TEST_F(Pvp, AWonFightBringsABetterPlaceInTheArena) {
     until("Button_39");
 }
 
-// Through the hole of its mask, "pm". Between the two presses lies the line-up editor.
+// Through the hole of its mask, "pm".
 TEST_F(Pvp, TheGuideLeadsToTheTeamAndIntoTheFirstFight) {
     NewHandManger& guide = *NewHandManger::sharedNewHandManger();
     guide.m_isNewHand = true;
@@ -78,11 +78,15 @@ TEST_F(Pvp, TheGuideLeadsToTheTeamAndIntoTheFirstFight) {
     press("Button_31");
     press("pm");
     until("Btn_onekey");
+    for (const char* name : {"pvp/guide_team", "pvp/guide_back"}) {
+        until("pm");
+        player->wait(0.5f);
+        picture(name);
+        press("pm");
+    }
+    until("pm");
+    EXPECT_FALSE(player->sees("Btn_onekey"));
     EXPECT_EQ(guide.m_tid, 8882);
-    QvCommon::CloseUiByName("UIMaskLayer");
-    QvCommon::CloseUiByName("UiCamp");
-    guide.m_subStep = 3;
-    as<UICompetitive>(QvCommon::getUiPtrByName("UICompetitive"))->gotoNextNewHandStep(8882);
     player->wait(0.5f);
     picture("pvp/guide");
     press("pm");

@@ -8,7 +8,7 @@
 
 using namespace engine;
 
-TEST(HttpManager, KeepsOneCallbackForEachTag) {
+TEST(HttpManager, AsksOneQuestionForEachTag) {
     Player player;
     player.answerHttp = [](const std::string& url) {
         HttpReply reply;
@@ -31,7 +31,7 @@ TEST(HttpManager, KeepsOneCallbackForEachTag) {
 
     manager.sendGetRequest("one", "login_http", hear("login"));
     manager.sendGetRequest("two", "login_http", hear("register"));
-    EXPECT_EQ(heard(), "register:one ") << "the newer callback, once, with the first answer";
+    EXPECT_EQ(heard(), "register:two ") << "the answer to the first belongs to nobody any more";
 
     manager.sendGetRequest("bad", "login_http", hear("login"));
     EXPECT_EQ(heard(), "");

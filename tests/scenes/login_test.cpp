@@ -22,6 +22,19 @@ protected:
         player.wait();
         return field.text();
     }
+    void openAccounts(const std::string& name) {
+        Settings::setNumber("key_select_server_id", 901001);
+        open();
+        player.press("Button_account");
+        player.wait(0.5f);
+        write("Image_name", name);
+        write("Image_pasw", "secret1");
+    }
+    void tap(const char* button) {  // several in one frame
+        Widget* const widget = player.sees(button);
+        ASSERT_TRUE(widget) << button;
+        widget->onTouch(*widget, TouchPhase::Ended);
+    }
     std::string toast() { return player.sees("Label_txt") ? player.reads("Label_txt") : ""; }
     const std::string accepted = "&u=17&t=0123456789abcdef0123456789abcdef&a=127.0.0.1:1";
 };
@@ -39,7 +52,7 @@ TEST_F(Login, AnAnswerIsTakenWholeOrNotAtAll) {
         {"e=9", "", "", 901002},
         {"", "", "", 901002},
         {"<html>&a=1&b=2&c=3&d=4&e=5", "", "", 901002},
-        {"e=5" + account + "&s=901001&p=x", words(10427), "", 901002},
+        {"e=5" + account + "&s=901001&p=x", "", "", 901002},
         {"e=0" + account, "", "tom", 901002},
         {"e=0" + account + "&s=901001&p=secret", "", "tom", 901001},
         {"e=0&n=tom&broken&t=" + token + "&a=127.0.0.1:1&s=901001", "", "tom", 901001},
@@ -56,9 +69,8 @@ TEST_F(Login, AnAnswerIsTakenWholeOrNotAtAll) {
         EXPECT_EQ(player.sees("Label_txt") && !accepted ? player.reads("Label_txt") : "", one.says);
         EXPECT_EQ(QvCommon::getAccountName(), one.name);
         EXPECT_EQ(Settings::number("key_select_server_id"), one.server);
-        EXPECT_EQ(UIDenglu::m_bHadLoginHttp, accepted);
-        player.wait(2);
-        EXPECT_TRUE(accepted || player.sees("Button_6")) << "the player can try again";
+        EXPECT_EQ(player.sees("Button_qd_0_0") != nullptr, accepted) << "it looks for the game server";
+        EXPECT_TRUE(player.sees("Button_6")) << "the player can try again";
     }
     for (const std::string& line : player.logged) {
         EXPECT_EQ(line.find("secret"), line.npos);
@@ -114,14 +126,17 @@ TEST_F(Login, AnAccountIsTypedInCarefully) {
         EXPECT_EQ(toast(), one.says ? words(one.says) : "");
         player.wait(2.5f);
     }
-    answers["register"] = "e=3";
-    const std::pair<const char*, int> tries[] = {{"secret2", 10421}, {"secret1", 10425}};
+    const struct { const char* repeated; std::string answer; int says; } tries[] = {
+        {"secret2", "e=3", 10421}, {"secret1", "e=3", 10425}, {"secret1", "e=3&n=abcdef" + accepted + "&s=901001", 0},
+        {"secret1", "e=0&n=abcdef" + accepted, 0}};
     write("Image_pasw", "secret1");
-    for (const auto& [repeated, says] : tries) {
-        write("Image_pasw_confirm", repeated);
+    for (const auto& one : tries) {
+        SCOPED_TRACE(one.answer);
+        answers["register"] = one.answer;
+        write("Image_pasw_confirm", one.repeated);
         player.press("Button_zhuce");
         player.wait(0.2f);
-        EXPECT_EQ(player.reads("Label_txt"), words(says));
+        EXPECT_EQ(toast(), one.says ? words(one.says) : "");
         player.wait(2.5f);
     }
     EXPECT_EQ(QvCommon::getAccountName(), "");
@@ -129,14 +144,9 @@ TEST_F(Login, AnAccountIsTypedInCarefully) {
 }
 
 TEST_F(Login, AMistypedNameLeavesTheOldAccountAlone) {
-    Settings::setNumber("key_select_server_id", 901001);
     QvCommon::setAccountName("knight01");
     Settings::setNumber("17_loginCount", 5);
-    open();
-    player.press("Button_account");
-    player.wait(0.5f);
-    write("Image_name", "knihgt02");
-    write("Image_pasw", "secret1");
+    openAccounts("knihgt02");
     const std::pair<std::string, const char*> answers[] = {{"e=5", "knight01"}, {"e=0&n=knihgt02" + accepted, "knihgt02"}};
     for (const auto& [answer, name] : answers) {
         this->answers["login"] = answer;
@@ -154,17 +164,57 @@ TEST_F(Login, AMistypedNameLeavesTheOldAccountAlone) {
     }
 }
 
+TEST_F(Login, AQuestionIsAskedOnceAndASilentServerIsTold) {
+    openAccounts("knight02");
+    player.answerHttp = [](const std::string&) {
+        HttpReply none;
+        none.error = "no answer";
+        return none;
+    };
+    const auto questions = [&] {
+        return std::ranges::count_if(player.logged, [](const std::string& line) { return line.find("/login") != line.npos; });
+    };
+    for (int asked = 1; asked < 3; ++asked) {
+        tap("Button_denglu");
+        tap("Button_denglu");
+        player.wait(9);
+        tap("Button_denglu");
+        EXPECT_EQ(questions(), asked);
+        player.wait(1.5f);
+        EXPECT_EQ(toast(), words(10393));
+    }
+}
+
+// The answer for the slip comes all the same, while the one for the old account is due.
+TEST_F(Login, AClosedPanelWithdrawsItsQuestion) {
+    QvCommon::setAccountName("knight01");
+    Settings::setNumber("17_loginCount", 5);
+    openAccounts("knihgt02");
+    player.answerHttp = [&](const std::string& url) {
+        HttpReply reply;
+        reply.body = url.find("fuid=knight01") == url.npos ? "e=5" : "e=0&n=knight01" + accepted;
+        return reply;
+    };
+    tap("Button_denglu");
+    tap("buttonClose");
+    tap("Button_6");
+    player.wait(0.5f);
+    EXPECT_TRUE(player.sees("Button_qd_0_0")) << "it looks for the game server";
+    EXPECT_EQ(QvCommon::getAccountName(), "knight01");
+    EXPECT_EQ(Settings::number("17_loginCount"), 5);
+}
+
 TEST_F(Login, AnAccountThatTheServerHasLostBeginsAgain) {
     Settings::setNumber("key_select_server_id", 901001);
     QvCommon::setAccountName("knight01");
     QvCommon::setAccountPwd("secret1");
     Settings::setNumber("17_loginCount", 5);
     answers["login"] = "e=5";
-    answers["register"] = "e=0&n=knight01" + accepted;
+    answers["register"] = "e=0&n=knight01" + accepted + "&s=901001";
     open();
     player.press("Button_6");
     player.wait(0.5f);
-    EXPECT_TRUE(UIDenglu::m_bHadLoginHttp);
+    EXPECT_TRUE(player.sees("Button_qd_0_0")) << "it looks for the game server";
     EXPECT_EQ(QvCommon::getAccountName(), "knight01");
     EXPECT_EQ(QvCommon::getAccountPwd(), "secret1");
     EXPECT_EQ(Settings::number("17_loginCount"), 0) << "it meets the story again";

@@ -11,8 +11,6 @@
 
 using namespace client_protocol;
 
-bool UIDenglu::m_bHadLoginHttp = false;
-
 static constexpr int loginTag = 123546;
 static constexpr const char* chosenServer = "key_select_server_id";
 
@@ -25,7 +23,6 @@ UIDenglu* UIDenglu::onStage() { return Stage::scene() ? Stage::scene()->child<UI
 
 bool UIDenglu::init() {
     log("UIDenglu::init..");
-    m_bHadLoginHttp = false;
     tag = loginTag;
     name = "UIDenglu";
     // Icons and frames stay loaded for the whole run.
@@ -46,17 +43,17 @@ bool UIDenglu::init() {
     tables.readConfigtab_chanel_idData();
     tables.readConfigtab_language_Data();
 
-    press("Button_5", [this] {
-        m_bOpenServerSelect = true;
-        SendGetServerListHttp();
+    press("Button_5", [this] { SendGetServerListHttp(); });
+    press("Button_6", [] {
+        if (isReadyToLogIn()) SendLoginHttp();
     });
-    press("Button_6", [this] { enter(); });
     press("Button_account", [this] {
-        if (isReadyToLogIn()) add(UIZhuCe::create());
+        if (!isReadyToLogIn()) return;
+        giveUp();
+        add(UIZhuCe::create());
     });
     at("Label_7").setText(" ");
     at("ProgressBar_43").percent = 1;
-    setLayoutForLogin(true);
     linkReplies();
     setServer(Settings::number(chosenServer));
     getNetNotice();
@@ -65,8 +62,8 @@ bool UIDenglu::init() {
 
 void UIDenglu::onEnter() {
     Screen::onEnter();
-    // Before the end of it can be heard: a session that is over must not ask to be connected again.
-    ClientSocketManger::sharedClientSocketManger()->endSocket();
+    giveUp();  // before the end of the session can be heard: one that is over must not ask to be connected again
+    ObserverManger::shareObserverManger()->registerCallBackEvent("netstate", this, &UIDenglu::ClientNetStateChangeCallBack);
 }
 
 void UIDenglu::onExit() {
@@ -80,16 +77,9 @@ void UIDenglu::setLayoutForLogin(bool login) {
 }
 
 void UIDenglu::setServer(int id) {
-    if (id < 1) {
-        m_bOpenServerSelect = true;
-        return SendGetServerListHttp();
-    }
+    if (id < 1) return SendGetServerListHttp();
     const std::string server = Settings::text("ServerName");
     at("Label_7").setText(std::to_string(Settings::number(chosenServer) - 901000) + words(10060) + (server.empty() ? " " : server));
-}
-
-void UIDenglu::enter() {
-    if (isReadyToLogIn() && !m_bHadLoginHttp) SendLoginHttp();
 }
 
 bool UIDenglu::isReadyToLogIn() {
@@ -99,8 +89,20 @@ bool UIDenglu::isReadyToLogIn() {
     return QvCommon::getSdkLoginStatus();
 }
 
+// --- waiting
+
+void UIDenglu::expectAnswer() {
+    setLayoutForLogin(false);
+    after(10, {"answer", [this] {
+        giveUp();
+        toast(words(10393));
+    }});
+}
+
 void UIDenglu::giveUp() {
-    m_bHadLoginHttp = false;
+    cancelTimers();
+    HttpManager::shareHttpManager()->removeTagCallBack(accountTag);
+    ClientSocketManger::sharedClientSocketManger()->endSocket();
     setLayoutForLogin(true);
 }
 
@@ -115,37 +117,19 @@ void UIDenglu::createRole(const std::string& name, int figure) {
 void UIDenglu::loginSDKOK() {
     log("loginSDKOK");
     if (!QvCommon::getSdkLoginStatus()) return;
-    setLayoutForLogin(false);
-    after(10, &UIDenglu::giveUp);
-    // Also with the tables loaded: a connection that stands belongs to the log-in before, and maybe to another server.
-    after(0.01f, &UIDenglu::connectNetDelay);
-}
-
-void UIDenglu::connectNetDelay() {
-    ObserverManger& events = *ObserverManger::shareObserverManger();
-    events.unregisterCallBackEvent("netstate", this, &UIDenglu::ClientNetStateChangeCallBack);
-    events.registerCallBackEvent("netstate", this, &UIDenglu::ClientNetStateChangeCallBack);
-    ClientSocketManger::sharedClientSocketManger()->endSocket();
+    expectAnswer();
     ClientSocketManger::sharedClientSocketManger()->connectSocket();
 }
 
 void UIDenglu::ClientNetStateChangeCallBack(std::string, Object* state) {
-    switch (EventType(numberOf(state))) {
-    case EventType::Connected:
-        if (m_bDataLoaded) loadDataEnd();
-        else if (!m_isLoading) loadingGameStartForServer();
-        return;
-    case EventType::Failed:
-    case EventType::Closed: return setLayoutForLogin(true);
-    }
+    EventType(numberOf(state)) == EventType::Connected ? loadingGameStartForServer() : giveUp();
 }
 
 // --- the tables
 
 void UIDenglu::loadingGameStartForServer() {
     setLayoutForLogin(false);
-    cancel(&UIDenglu::giveUp);
-    m_isLoading = true;
+    cancel("answer");
     at("Label_45").setText(words(10062));
     TableLoading::start();
     every(0.1f, &UIDenglu::updateBar, {.first = 0});
@@ -155,8 +139,6 @@ void UIDenglu::updateBar() {
     at("ProgressBar_43").percent = float(TableLoading::percent());
     if (!TableLoading::isDone()) return;
     cancel(&UIDenglu::updateBar);
-    m_bDataLoaded = true;
-    m_isLoading = false;
     loadDataEnd();
 }
 
@@ -164,13 +146,12 @@ void UIDenglu::updateBar() {
 
 void UIDenglu::loadDataEnd() {
     log("load resources end...");
-    setLayoutForLogin(false);
     follow(CP_LOAD_ROLE);
     account().initHeroWithConfig();
 }
 
 void UIDenglu::follow(int command) {
-    cancel(&UIDenglu::giveUp);
+    expectAnswer();
     ask(command);
 }
 
@@ -180,10 +161,10 @@ template <class Message> void UIDenglu::link(int command, engine::Format<std::st
 
 void UIDenglu::linkReplies() {
     reply<Cmd::Role>(CP_LOAD_ROLE, "heave user = %s", [this](const Cmd::Role&) {
-        if (m_newRole.has_name()) ask(CP_UPDATE_ROLE, m_newRole);
+        const std::string newRole = m_newRole.SerializeAsString();  // refused, it holds nothing up: nobody waits for the answer
+        if (!newRole.empty()) ClientSocketManger::sharedClientSocketManger()->send(newRole, CP_UPDATE_ROLE);
         follow(CP_LOAD_HERO);
     });
-    reply<Cmd::CreateRole_Request>(CP_UPDATE_ROLE, "CP_UPDATE_ROLE:\n%s", [this](const Cmd::CreateRole_Request&) { m_newRole.Clear(); });
     link<Cmd::HeroList>(CP_LOAD_HERO, "heroes: %s", CP_LOAD_ITEM);
     link<Cmd::ItemList>(CP_LOAD_ITEM, "items: %s", CP_LOAD_TEAM);
     link<Cmd::Team>(CP_LOAD_TEAM, "team: %s", CP_LOAD_SIGN);
@@ -195,5 +176,8 @@ void UIDenglu::linkReplies() {
     link<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT, "client_protocol::CP_LOAD_ACHIEVEMENT:\n %s", CP_LOAD_PATA);
     link<Cmd::PataInfo>(CP_LOAD_PATA, "CP_LOAD_PATA :%s\n", CP_LOAD_DEVIL);
     link<Cmd::DevilInfo>(CP_LOAD_DEVIL, "throne: %s", CP_LOAD_TAVERN);
-    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [](const auto&) { NewHandManger::sharedNewHandManger()->GotoMainCity(); });
+    reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const auto&) {
+        cancel("answer");
+        NewHandManger::sharedNewHandManger()->GotoMainCity();
+    });
 }

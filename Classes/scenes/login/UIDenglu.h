@@ -12,9 +12,12 @@ public:
 
     static void SendLoginHttp();           // with the stored name
     void logInAs(const std::string& name, engine::Call<void()> accepted = {});  // until then the stored one stays
+    // One question at a time: while the log-in waits for anything, nothing is asked.
+    void askAccount(const std::string& url, engine::Call<void(const std::string& answer)> answered);
+    bool takeAccount(const std::string& answer, bool registered = false);  // false: refused, and the player is told
     static void ParseLoginHttpStr(int position, const std::string& pair);
-    bool takeAccount(const std::string& answer);  // of the account server. False: refused, and the player is told
     void loginSDKOK();                     // logged in: goes on
+    void giveUp();                         // whatever is under way; the player can try again
     void unanswered(int) override { giveUp(); }
     void createRole(const std::string& name, int figure);  // of a new account: goes on, too
     void setServer(int id);                // shows the chosen server; an id below 1 asks for a choice
@@ -26,10 +29,7 @@ public:
     void onEnter() override;
     void onExit() override;
 
-    static bool m_bHadLoginHttp;           // a log-in was accepted since the last request
-
 private:
-    void enter();
     static bool isReadyToLogIn();
     void getNetNotice();
     void SendGetServerListHttp();
@@ -37,9 +37,7 @@ private:
     void GetServerListHttpCallBack(const std::string& text);
     void LoginHttpCallBack(const std::string& text);
     void beginAgain(const std::string& answer);
-    void refused(int code);
 
-    void connectNetDelay();
     void ClientNetStateChangeCallBack(std::string name, Object* state);
     void loadingGameStartForServer();
     void updateBar();
@@ -50,8 +48,8 @@ private:
     void follow(int command);
 
     void setLayoutForLogin(bool login);    // else: loading
-    void giveUp();                         // lets the player try again
+    void expectAnswer();                   // within ten seconds, or it gives up; each step says so anew
 
+    static constexpr const char* accountTag = "login_http";
     Cmd::CreateRole_Request m_newRole;     // empty: the account has one
-    bool m_bDataLoaded = false, m_isLoading = false, m_bOpenServerSelect = false;
 };

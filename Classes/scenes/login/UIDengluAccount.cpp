@@ -43,7 +43,7 @@ void UIDenglu::GetServerListHttpCallBack(const std::string& text) {
         else if (numberIn(server[0]) == 1) socket.AddServerData({server[1], numberIn(pair[0]), 1});
     }
     if (Settings::number("key_select_server_id") < 1 && !socket.m_serverList.empty()) socket.setLoginServer(socket.m_serverList.back());
-    if (m_bOpenServerSelect) add(UIServerSelect::create());
+    add(UIServerSelect::create());
 }
 
 // --- the log-in: "e=0&n=name&u=id&t=token&a=address&s=server&p=password", or a refusal of fewer pairs
@@ -57,24 +57,31 @@ static int statusOf(const std::string& answer) {
 void UIDenglu::SendLoginHttp() {
     UIDenglu* const screen = onStage();
     if (!screen) return;
-    m_bHadLoginHttp = false;
-    screen->setLayoutForLogin(false);
-    screen->after(10, &UIDenglu::giveUp);
-    get(QvCommon::getLoginUrl(QvCommon::getAccountName()), "login_http", {screen, &UIDenglu::LoginHttpCallBack});
+    screen->giveUp();
+    screen->askAccount(QvCommon::getLoginUrl(QvCommon::getAccountName()), {screen, &UIDenglu::LoginHttpCallBack});
+}
+
+void UIDenglu::askAccount(const std::string& url, HttpManager::CallBack answered) {
+    if (at("Panel_41").visible) return;
+    expectAnswer();
+    get(url, accountTag, {this, [this, answered](const std::string& answer) {
+        giveUp();
+        answered(answer);
+    }});
 }
 
 void UIDenglu::LoginHttpCallBack(const std::string& text) {
     constexpr int unknownName = 5;
     const std::string name = QvCommon::getAccountName();
     if (statusOf(text) == unknownName && !name.empty())
-        return get(QvCommon::getRegisterUrl(name, ""), "login_http", {this, &UIDenglu::beginAgain});
+        return askAccount(QvCommon::getRegisterUrl(name, ""), {this, &UIDenglu::beginAgain});
     if (takeAccount(text)) loginSDKOK();
 }
 
 // The server has lost the account: a new one has its name, and nothing else of what the settings hold.
 void UIDenglu::beginAgain(const std::string& answer) {
     const std::string password = QvCommon::getAccountPwd();
-    if (!takeAccount(answer)) return;
+    if (!takeAccount(answer, true)) return;
     const std::string name = QvCommon::getAccountName();
     QvCommon::setAccountName("");
     QvCommon::setAccountName(name);
@@ -85,24 +92,21 @@ void UIDenglu::beginAgain(const std::string& answer) {
 void UIDenglu::logInAs(const std::string& name, engine::Call<void()> accepted) {
     const auto answered = [this, accepted](const std::string& answer) {
         if (!takeAccount(answer)) return;
+        m_newRole.Clear();
         accepted();
         loginSDKOK();
     };
-    get(QvCommon::getLoginUrl(name), "login_http", {this, answered});
+    askAccount(QvCommon::getLoginUrl(name), {this, answered});
 }
 
-bool UIDenglu::takeAccount(const std::string& answer) {
+bool UIDenglu::takeAccount(const std::string& answer, bool registered) {
     const auto pairs = StrSplit::split(answer, "&");
     const int status = statusOf(answer);
     log("LoginHttpCallBack:%d pairs, status %d", pairs.size(), status);
-    if (pairs.size() < 5 || status != 0) return refused(status), false;
-    for (size_t i = 1; i < pairs.size(); ++i) ParseLoginHttpStr(int(i), pairs[i]);
-    return m_bHadLoginHttp = true;
-}
-
-void UIDenglu::refused(int code) {
-    if (code >= 2 && code <= 7) toast(words(10424 + code - 2));
-    after(1.5f, &UIDenglu::giveUp);
+    const bool isWhole = pairs.size() >= (registered ? 6 : 5), isAccepted = isWhole && status == 0;
+    for (size_t i = 1; isAccepted && i < pairs.size(); ++i) ParseLoginHttpStr(int(i), pairs[i]);
+    if (!isWhole && status >= 2 && status <= 7) toast(words(10424 + status - 2));
+    return isAccepted;
 }
 
 void UIDenglu::ParseLoginHttpStr(int position, const std::string& pair) {

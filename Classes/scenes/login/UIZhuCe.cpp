@@ -1,6 +1,5 @@
 #include "scenes/login/UIZhuCe.h"
 
-#include "net/HttpManager.h"
 #include "scenes/login/UIDenglu.h"
 #include "scenes/login/UILv2Interface01.h"
 #include "state/Shorthand.h"
@@ -23,6 +22,11 @@ bool UIZhuCe::init() {
     SetStr(typed("Panel_denglu", "Image_name"), QvCommon::getAccountName());
     SetStr(typed("Panel_denglu", "Image_pasw"), QvCommon::getAccountPwd());
     return true;
+}
+
+void UIZhuCe::close() {
+    if (UIDenglu* const login = UIDenglu::onStage()) login->giveUp();
+    Screen::close();
 }
 
 // --- rows
@@ -86,13 +90,13 @@ void UIZhuCe::ZhuCe02() {
     const std::string name = typed("Panel_zhuce", "Image_name").text(), password = typed("Panel_zhuce", "Image_pasw").text();
     if (typed("Panel_zhuce", "Image_pasw_confirm").text() != password) return toast(words(10421));
     if (!isComplete(name, password)) return;
-    HttpManager::shareHttpManager()->sendGetRequest(QvCommon::getRegisterUrl(name, password), "login_http",
-                                                    {this, &UIZhuCe::ZhuCe01CallBack});
+    const std::string url = QvCommon::getRegisterUrl(name, password);
+    if (UIDenglu* const login = UIDenglu::onStage()) login->askAccount(url, {this, &UIZhuCe::ZhuCe01CallBack});
 }
 
 void UIZhuCe::ZhuCe01CallBack(const std::string& answer) {
     UIDenglu* const login = UIDenglu::onStage();
-    if (!login || !login->takeAccount(answer)) return;
+    if (!login || !login->takeAccount(answer, true)) return;
     QvCommon::setAccountPwd(typed("Panel_zhuce", "Image_pasw").text());
     login->add(UILv2Interface01::create());
     close();

@@ -9,6 +9,7 @@ public:
     static Flaw CheckStringValid(const std::string& text);  // of a name or a password
 
     bool init() override;
+    void close() override;  // withdraws what it has asked
 
 private:
     void InitTextField(Widget& row);
