@@ -5,7 +5,7 @@
 namespace server {
 
 // One row for each command of the game. The function takes what the request says and answers the reply:
-//     {11703, run<enterStage>}        Cmd::EnterTower_Response enterStage(Turn& turn, int stage)
+//     {CP_TOWER_ENTER, run<enterStage>}      Cmd::EnterTower_Response enterStage(Turn& turn, int stage)
 using Answering = std::string (*)(Turn& turn, const std::string& request);
 struct Command {
     int id;

@@ -30,7 +30,7 @@ bool moveClock(Turn& turn, Words& words) {
 
 bool say(Turn& turn, Words& words) { return sayToAll(turn, *person(turn, madeUp(0)), restOf(words)), true; }
 bool tell(Turn& turn, Words& words) { return sayTo(turn, turn.uid(), *person(turn, madeUp(0)), restOf(words)), true; }
-bool kick(Turn& turn, Words&) { return turn.pushes.push_back({turn.uid(), 11003, ""}), true; }
+bool kick(Turn& turn, Words&) { return turn.pushes.push_back({turn.uid(), CP_KICKOUT, ""}), true; }
 
 bool give(Turn& turn, Words& words) {
     int item = 0, count = 0;
@@ -42,7 +42,7 @@ bool give(Turn& turn, Words& words) {
     Holdings(turn.me()).give(item, count, gift.mutable_list());
     gift.set_id(101);
     gift.set_final(0);
-    turn.pushes.push_back({turn.uid(), 11402, "", [gift](Account me) mutable {
+    turn.pushes.push_back({turn.uid(), CP_GRANT_ITEM, "", [gift](Account me) mutable {
         for (Cmd::Item& one : *gift.mutable_list()) one.set_num(Holdings(me).told(one.tid(), one.num()));
         return gift.SerializeAsString();
     }});
@@ -67,7 +67,7 @@ bool pay(Turn& turn, Words& words) {
         const auto row = tables().getConfigtab_vip_sysDataST(id);
         if (me.vip_progress() >= row.charge_demand) me.set_vip(std::max(me.vip(), row.vip_level));
     }
-    turn.pushes.push_back({turn.uid(), 22001, "", [money = offer.rmb_demand](Account me) {
+    turn.pushes.push_back({turn.uid(), CP_RECHARGE, "", [money = offer.rmb_demand](Account me) {
         Cmd::Recharge told;
         told.set_viplv(me.vip());
         told.set_viptub(me.vip_progress());

@@ -46,10 +46,6 @@ int Facts::stars(int stage) const {
     const auto found = m_me.stages().find(stage);
     return found == m_me.stages().end() ? 0 : found->second.stars();
 }
-int Facts::triesToday(int stage) const {
-    const auto found = m_me.stages().find(stage);
-    return found == m_me.stages().end() ? 0 : found->second.tries();
-}
 int Facts::campaignStars() const {
     int sum = 0;
     for (const auto& [id, stage] : m_me.stages())

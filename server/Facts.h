@@ -20,9 +20,7 @@ public:
     int teamPower() const override;
     int friends() const override { return m_me.friends_size(); }
     int stars(int stage) const override;
-    int triesToday(int stage) const override;
     int campaignStars() const override;
-    int arenaTries() const override { return m_me.arena_tries(); }
     int bestArenaPlace() const override { return m_me.arena_best() ? std::min(m_me.arena_best(), m_place) : m_place; }
     int arenaPlace() const override { return m_place; }
     int throneHonour() const override { return server::throneHonour(m_me.throne_won()); }

@@ -13,7 +13,7 @@ namespace server {
 namespace {
 
 constexpr size_t tokenLength = 32, frameHead = 40;
-constexpr int pushStatus = 10, logOutCommand = 11003, cityCommand = 11109;
+constexpr int pushStatus = 10, cityCommand = CP_LOAD_STATUS;
 
 std::string randomText(size_t length, std::string_view letters) {
     std::string text;
@@ -65,7 +65,8 @@ std::map<std::string, std::string> valuesOf(const std::string& query) {
 }
 
 bool entersFight(int command) {
-    static const std::set<int> enters = {11703, 12005, 12103, 12203, 12207, 12402, 12503};
+    static const std::set<int> enters = {CP_TOWER_ENTER,   CP_ENTER_ARENA,     CP_ENTER_LEVEL,   CP_ENTER_PRISON,
+                                         CP_REVOLT_PRISON, CP_ENTER_WORLDBOSS, CP_ENTER_DEVIL};
     return enters.contains(command);
 }
 
@@ -146,7 +147,7 @@ void Gate::leave(int socket) {
 }
 
 void Gate::logOut(int socket, const std::string& token) {
-    reply(socket, logOutCommand, pushStatus, token, "");
+    reply(socket, CP_KICKOUT, pushStatus, token, "");
     leave(socket);
 }
 
@@ -220,7 +221,7 @@ void Gate::onLine(const std::string& line) {
     std::cout << m_game.console(line, pushes) << std::endl;
     push(pushes);
     for (const Push& one : pushes)
-        if (one.command == logOutCommand)
+        if (one.command == CP_KICKOUT)
             for (const int socket : socketsOf(one.uid)) leave(socket);
 }
 

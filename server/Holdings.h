@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/rules/Goals.h"
 #include "config/rules/Items.h"
 #include "config/rules/Levels.h"
 #include "config/rules/Prices.h"
@@ -10,8 +11,6 @@ namespace server {
 using Items = google::protobuf::RepeatedPtrField<Cmd::Item>;
 
 enum Balance { Gold, Diamonds, Honour, TowerCurrency, FifthCurrency };
-// What is counted for tasks as it happens, by the kind of the task.
-enum Counted { CampaignWin = 1, BossFight = 5, TowerWin = 6, Strengthening = 8, SkillLevel = 9, Alchemy = 14, Capture = 29, ThroneFight = 32 };
 
 using rules::numbersOf, rules::pairsOf;
 
@@ -44,7 +43,7 @@ public:
     void gainExperience(int amount);            // the player's
     void gainExperience(Cmd::Hero& hero, int amount);
     void tickEnergy(int64_t now);
-    void count(Counted what, int times = 1) { (*m_account.mutable_task_counts())[what] += times; }
+    void count(rules::TaskKind what, int times = 1) { (*m_account.mutable_task_counts())[what] += times; }
 
     tab_vip_sysDataStruct vip() const { return rules::vipRow(m_account.vip()); }
     tab_city_expDataStruct level() const { return rules::levelRow(m_account.level()); }

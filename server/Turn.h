@@ -3,6 +3,7 @@
 #include "Cmds.pb.h"
 #include "config/LocalDataManger.h"
 #include "engine/clock.h"
+#include "net/client_protocol.h"
 #include "server/Store.h"
 
 #include <functional>
@@ -10,12 +11,14 @@
 
 namespace server {
 
+using namespace client_protocol;
+
 // Thrown by a command that cannot be done: nothing has changed, and the client gets the status.
 struct Refusal {
     int status;
 };
 enum Status : int {
-    Malformed = 102, UsedUp = 103, NotYetOpen = 104, DoneAlready = 106,
+    Malformed = 102, UsedUp = 103, NotYetOpen = 104, DoneAlready = 106, NothingToReset = 208,
     NoGold = 11002, NoDiamonds = 11003, NoEnergy = 11004, NoBalance = 11005, NoMaterials = 11006,
     NotYours = 11401, NoTickets = 11501, BadResult = 12001, BadCode = 30001
 };

@@ -169,8 +169,7 @@ std::vector<std::string> TableTypeUtil::getEquipAttriVal(int attribute, int equi
 }
 
 int TableTypeUtil::getHeroChipCount(int heroCardItem) {
-    const int hero = tables().getConfigtab_item_base_sysDataST(heroCardItem).item_use_effect;
-    return rules::chipsOfSecondHero(tables().getConfigtab_card_attribute_sysDataST(hero));
+    return rules::chipsOfSecondHero(tables().getConfigtab_card_attribute_sysDataST(rules::heroOf(heroCardItem)));
 }
 
 Button* ImageUtil::getHeroImageWithId(int hero, int quality, int star, int level) {

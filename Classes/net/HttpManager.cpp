@@ -4,6 +4,16 @@
 
 using namespace engine;
 
+std::string forUrl(const std::string& value) {
+    std::string out;
+    for (const char c : value) {
+        const bool plain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' || c == '.' ||
+                           c == '_' || c == '~';
+        out += plain ? std::string(1, c) : formatted("%%%02X", static_cast<unsigned char>(c));
+    }
+    return out;
+}
+
 HttpManager* HttpManager::shareHttpManager() {
     static Hold<HttpManager>& one = *new Hold<HttpManager>(make<HttpManager>());
     return one;

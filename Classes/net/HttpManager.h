@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+std::string forUrl(const std::string& value);  // as a value in the query of an address
+
 // HTTP requests of the game's own, one at a time for each tag: the next one under it withdraws the one before. A request that was
 // withdrawn or fails calls nobody.
 class HttpManager : public engine::Object {

@@ -23,9 +23,7 @@ std::string OnlineUpdate::getLocalXMLVer() const { return versionIn(Files::writa
 std::string OnlineUpdate::getApkXMLVer() const { return versionIn("xml/version.txt"); }
 
 std::string OnlineUpdate::address(const char* request, const std::string& version) const {
-    std::string safe;
-    for (const unsigned char c : version) safe += std::isalnum(c) || c == '.' ? std::string(1, char(c)) : formatted("%%%02x", int(c));
-    return "http://" + (m_server.empty() ? QvCommon::getCurrentServerIp() : m_server) + request + safe;
+    return "http://" + (m_server.empty() ? QvCommon::getCurrentServerIp() : m_server) + request + forUrl(version);
 }
 
 void OnlineUpdate::updateConfigXML(engine::Call<void()> done) {

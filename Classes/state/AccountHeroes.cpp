@@ -91,7 +91,7 @@ void AccountDataManger::takeHeroCard(const Cmd::TakeHero& reply) {
             m_ownedHeroIds.push_back(from.id());
             updateHeroWarData(from.id());
         }
-        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::HeroGained, 1);
+        UserActionManage::sharedUserActionManage()->onUserAction(rules::HeroGained, 1);
         return;
     }
     if (reply.type() != 1) return;

@@ -10,8 +10,6 @@ int OwnFacts::vipLevel() const { return account().m_vipLevel; }
 int OwnFacts::heroes() const { return int(account().m_ownedHeroIds.size()); }
 int OwnFacts::friends() const { return int(account().m_friends.size()); }
 int OwnFacts::stars(int stage) const { return account().getCopyDataWithId(stage).m_stars; }
-int OwnFacts::triesToday(int stage) const { return account().getCopyDataWithId(stage).m_count; }
-int OwnFacts::arenaTries() const { return account().m_arenaCount; }
 int OwnFacts::bestArenaPlace() const { return account().m_arenaMaxRank; }
 int OwnFacts::arenaPlace() const { return account().m_arenaRank; }
 int OwnFacts::throneHonour() const { return account().m_throneHonor; }

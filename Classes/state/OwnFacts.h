@@ -14,9 +14,7 @@ public:
     int teamPower() const override;
     int friends() const override;
     int stars(int stage) const override;
-    int triesToday(int stage) const override;
     int campaignStars() const override;
-    int arenaTries() const override;
     int bestArenaPlace() const override;
     int arenaPlace() const override;
     int throneHonour() const override;

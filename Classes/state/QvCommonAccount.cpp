@@ -3,6 +3,7 @@
 #include "app/U8SDKInterface.h"
 #include "engine/files.h"
 #include "engine/words.h"
+#include "net/HttpManager.h"
 #include "state/AccountDataManger.h"
 
 namespace {
@@ -14,16 +15,6 @@ struct {
     std::string address, channel;
     bool sdkReady = false, sdkLoggedIn = false;
 } s_state;
-
-std::string forUrl(const std::string& value) {
-    std::string out;
-    for (const char c : value) {
-        const bool plain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' || c == '.' ||
-                           c == '_' || c == '~';
-        out += plain ? std::string(1, c) : formatted("%%%02X", static_cast<unsigned char>(c));
-    }
-    return out;
-}
 
 std::string request(const std::string& head, const std::string& account) {
     return head + "fuid=" + forUrl(account) + "&fname=" + forUrl(s_state.channel) +

@@ -96,15 +96,15 @@ const std::map<int, Effect>& effects() {
         // heroes
         {CP_REFRESH_TEAM, row<Cmd::Team>([](const auto& team, const auto&) {
              account().setNomalLineUpWithNet(team);
-             count(UserActionManage::LineupPower);
+             count(rules::LineupPower);
          })},
         {CP_TAKE_HERO, into(&Player::takeHeroCard)},
         {CP_COMBINE_HERO, into(&Player::updataHeroFromNet)},
-        {CP_STAR_HERO, row<Cmd::BuHero>(raise<UserActionManage::HeroStar>)},
-        {CP_QUALITY_HERO, row<Cmd::BuHero>(raise<UserActionManage::HeroQuality>)},
+        {CP_STAR_HERO, row<Cmd::BuHero>(raise<rules::HeroStar>)},
+        {CP_QUALITY_HERO, row<Cmd::BuHero>(raise<rules::HeroQuality>)},
         {CP_SKILL_HERO, row<Cmd::BuHero, Cmd::HeroSkill_Request>([](const auto& changed, const auto& skill) {
              account().updataHeroFromNet(changed);
-             count(UserActionManage::SkillRaised, skill.count());
+             count(rules::SkillRaised, skill.count());
          })},
         {CP_TRAIN_HERO, into(&Player::updateHeroFromNet)},
 
@@ -113,11 +113,11 @@ const std::map<int, Effect>& effects() {
         {CP_INTENSIFY_ITEM, row<Cmd::BuItem>([](const auto& pieces, const auto&) {
              const int levels = levelsOf(pieces);
              account().equipStreng(pieces);
-             count(UserActionManage::EquipmentStrengthened, levels);
+             count(rules::EquipmentStrengthened, levels);
          })},
         {CP_QUALITY_ITEM, row<Cmd::BuItem>([](const auto& pieces, const auto&) {
              account().equipStreng(pieces);
-             count(UserActionManage::EquipmentQuality);
+             count(rules::EquipmentQuality);
          })},
         {CP_COMBINE_ITEM, into(&Player::addToolFromNet)},
         {CP_SELL_ITEM, into(&Player::addToolFromNet)},
@@ -147,7 +147,7 @@ const std::map<int, Effect>& effects() {
              account().setUserGold(made.finalgold());
              account().setUserGem(made.finaltoken());
              account().m_alchemyCount = made.alchemy();
-             count(UserActionManage::GoldMade);
+             count(rules::GoldMade);
          })},
         {CP_TAKE_ENERGY, row<Cmd::RoleEnergy>([](const auto& energy, const auto&) {
              account().m_energy = energy.energy();
@@ -170,10 +170,9 @@ const std::map<int, Effect>& effects() {
              UserActionManage::sharedUserActionManage()->onFight(StageWar, typeOf(fight.tid()));
          })},
         {CP_TOWER_MOPUP, row<Cmd::MopupTower_Response, Cmd::TowerMopup_Request>([](const auto& pass, const auto& sweep) {
-             constexpr int chapter = 1;
              const int type = typeOf(sweep.tid());
              account().initMopUpDataFromNet(pass, sweep.tid(), type);
-             if (type == chapter) count(UserActionManage::StageWon);
+             count(rules::taskOfFight(type));
          })},
 
         // tower
@@ -186,6 +185,7 @@ const std::map<int, Effect>& effects() {
          })},
         {CP_RESULT_LEVEL, row<Cmd::TowerResult_Response, Cmd::TowerResult_Request>([](const auto& won, const auto& fight) {
              account().initCopyWinDataFromNet(won, fight.tid(), typeOf(fight.tid()));
+             UserActionManage::sharedUserActionManage()->onFight(StageWar, typeOf(fight.tid()));
          })},
         {CP_BOX_LEVEL, row<Cmd::ItemList>([](const auto& items, const auto& floor) {
              account().setBoxDataWithId(floor.tid());
@@ -194,6 +194,7 @@ const std::map<int, Effect>& effects() {
         {CC_MOPUP_LEVEL, row<Cmd::MopupTower_Response>([](const auto& pass, const auto&) {
              account().setBoxDataWithId(account().m_tower.m_curLevel++);  // its box was taken along
              account().initMopUpDataFromNet(pass, 0, 1);
+             count(rules::TowerWon);
          })},
 
         // arena and prison

@@ -1,7 +1,6 @@
 #include "state/TaskManage.h"
 
 #include "app/TimeUtil.h"
-#include "config/rules/Items.h"
 #include "config/StrSplit.h"
 #include "engine/clock.h"
 #include "state/OwnFacts.h"
@@ -35,13 +34,6 @@ void TaskManage::initTask() {
     UserActionManage::sharedUserActionManage()->initActionStatus(items);
 }
 
-static std::vector<SimpleItemData_ST> rewardsOf(const tab_task_sysDataStruct& task) {
-    std::vector<SimpleItemData_ST> rewards;
-    for (const std::string* text : {&task.task_item_reward, &task.task_equip_reward})
-        for (const auto& [item, count] : rules::pairsOf(*text)) rewards.push_back({item, count});
-    return rewards;
-}
-
 UITaskData_ST TaskManage::rowOf(int taskId) {
     const auto task = tables().getConfigtab_task_sysDataST(taskId);
     TaskItem_ST* const item = account().getTaskID(taskId);
@@ -60,7 +52,7 @@ UITaskData_ST TaskManage::rowOf(int taskId) {
     row.m_diamond = task.task_diamond_reward;
     row.m_energy = task.task_energy_reward;
     row.m_exp = task.task_exp_reward;
-    row.m_rewardItems = rewardsOf(task);
+    for (const auto& [item, count] : rules::rewardsOf(task)) row.m_rewardItems.push_back({item, count});
     if (task.task_skip != "-1") row.m_skipList = StrSplit::split(task.task_skip, ",");
 
     const auto now = Clock::local(Clock::seconds() + TimeUtil::getServerLocalTimeInterval());
@@ -75,7 +67,7 @@ UITaskData_ST TaskManage::rowOf(int taskId) {
     const int shown = judged.shown == judged.count ? item->m_count : judged.shown;
     const int target = task.task_complete_condition_num;
     if (shown >= 0) row.m_title += formatted("（%d/%d）", std::min(shown, target), target);
-    if (kind == 23)
+    if (kind == rules::TimeOfDay)
         row.m_description += words(10380) + formatted("%02d:%02d%s%02d:%02d", task.start_condition / 100, task.start_condition % 100,
                                                       words(10379), target / 100, target % 100);
     return row;
@@ -84,7 +76,7 @@ UITaskData_ST TaskManage::rowOf(int taskId) {
 void TaskManage::CheckFinish(int count, int kind, int taskId) {
     TaskItem_ST* const item = account().getTaskID(taskId);
     if (!item) return;
-    if (!rules::isCountedAnew(kind)) item->m_count = count;
+    if (!item->m_isFinish && !rules::isCountedAnew(kind)) item->m_count = count;
     UITaskData_ST row = rowOf(taskId);
     if (row.m_taskId == 0) return;
     auto& list = row.m_taskType != 0 ? m_mainTaskList : m_dayTaskList;

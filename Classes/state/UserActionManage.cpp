@@ -4,6 +4,8 @@
 #include "state/TaskManage.h"
 #include "state/Told.h"
 
+#include <ranges>
+
 UserActionManage* UserActionManage::sharedUserActionManage() {
     static UserActionManage& one = *new UserActionManage;
     return &one;
@@ -13,31 +15,24 @@ void UserActionManage::initActionStatus(const std::vector<TaskItem_ST>& items) {
     m_actionMap.clear();
     for (const TaskItem_ST& item : items) {
         const auto task = tables().getConfigtab_task_sysDataST(item.m_taskId);
-        m_actionMap[task.task_complete_type] = {item.m_count, item.m_taskId, task.task_type};
+        m_actionMap.insert({task.task_complete_type, {item.m_count, item.m_taskId, task.task_type}});
     }
 }
 
 void UserActionManage::onUserAction(UserAction kind, int amount) {
-    const auto found = m_actionMap.find(kind);
-    if (found == m_actionMap.end()) return;
-    ActionTask& task = found->second;
-    task.count = within(int64_t(task.count) + amount);
-    TaskManage::shareTaskManage()->CheckFinish(task.count, kind, task.taskId);
-    constexpr int mainTask = 4, dailyTask = 0;
-    const auto screen = task.taskType == mainTask ? m_task : task.taskType == dailyTask ? m_task2 : engine::Link<TaskScreen>();
-    if (screen) screen->updateTaskItem(task.taskId);
+    const auto [first, last] = m_actionMap.equal_range(kind);
+    for (ActionTask& task : std::ranges::subrange(first, last) | std::views::values) {
+        task.count = within(int64_t(task.count) + amount);
+        TaskManage::shareTaskManage()->CheckFinish(task.count, kind, task.taskId);
+        constexpr int mainTask = 4, dailyTask = 0;
+        const auto screen = task.taskType == mainTask ? m_task : task.taskType == dailyTask ? m_task2 : engine::Link<TaskScreen>();
+        if (screen) screen->updateTaskItem(task.taskId);
+    }
 }
 
 void UserActionManage::onFight(int warType, int stageType) {
-    static const std::map<int, UserAction> kinds = {{1, StageWon},         {6, GoldStage},      {10, TowerWon},
-                                                    {11, ExperienceStage}, {12, MaterialStage}, {13, ThroneFought}};
-    const auto found = kinds.find(stageType);
-    if (warType != StageWar) {
-        onUserAction(ArenaFought, 1);
-    } else {
-        if (stageType == 1) onUserAction(StageStars, 1);
-        onUserAction(found != kinds.end() ? found->second : BossFought, 1);
-    }
-    onUserAction(SpecialStage, 1);
-    onUserAction(CityLevel, 1);
+    if (warType == StageWar && stageType == 1) onUserAction(rules::StageStars, 1);
+    onUserAction(warType == StageWar ? rules::taskOfFight(stageType) : rules::Arena, 1);
+    onUserAction(rules::SpecialStage, 1);
+    onUserAction(rules::CityLevel, 1);
 }

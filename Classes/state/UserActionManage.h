@@ -1,16 +1,13 @@
 #pragma once
 
+#include "config/rules/Goals.h"
 #include "engine/object.h"
 #include "state/Records.h"
 
 // Screens and battles tell here what the player has done; the task that counts it moves on at once.
 class UserActionManage {
 public:
-    enum UserAction : int {  // the kinds of tasks
-        StageWon = 1, BossFought = 5, TowerWon, ArenaFought, EquipmentStrengthened, SkillRaised, HeroGained = 12, CityLevel,
-        GoldMade, GoldStage = 17, ExperienceStage, MaterialStage = 22, SpecialStage = 25, HeroStar, HeroQuality, StageStars,
-        LineupPower = 30, EquipmentQuality, ThroneFought
-    };
+    using UserAction = rules::TaskKind;
     // An open screen that shows tasks; it hears which of them changed.
     class TaskScreen {
     public:
@@ -29,6 +26,6 @@ public:
 
 private:
     struct ActionTask { int count, taskId, taskType; };
-    std::map<int, ActionTask> m_actionMap;
+    std::multimap<int, ActionTask> m_actionMap;  // by kind
     engine::Link<TaskScreen> m_task, m_task2;
 };

@@ -71,7 +71,8 @@ Cmd::EnterArena_Response enter(Turn& turn, const std::string& opponent) {
     require(std::ranges::find(me.arena_offered(), opponent) != me.arena_offered().end(), NotYours);
     require(me.arena_tries() < tables().getConfigtab_pvp_timesDataST(241000).pvp_free_times, UsedUp);
     me.set_arena_tries(me.arena_tries() + 1);
-    openFight(me, 12006, 0, opponent);
+    Holdings(me).count(rules::Arena);
+    openFight(me, CP_RESULT_ARENA, 0, opponent);
     Cmd::EnterArena_Response reply;
     reply.set_count(me.arena_tries());
     reply.set_cdtime(0);
@@ -79,7 +80,7 @@ Cmd::EnterArena_Response enter(Turn& turn, const std::string& opponent) {
 }
 
 Cmd::ArenaInfo finish(Turn& turn, const Cmd::ResultArena_Request& told) {
-    const std::string opponent = fightOf(turn.see(), 12006).opponent();
+    const std::string opponent = fightOf(turn.see(), CP_RESULT_ARENA).opponent();
     require(told.uid() == opponent, BadResult);
     const bool won = told.result() == 1;
     fightForPlace(turn, turn.uid(), opponent, won);
@@ -115,6 +116,7 @@ Cmd::ArenaRecord_List records(Turn& turn) {
 Cmd::ResetArena_Response reset(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
+    require(me.arena_tries() > 0, NothingToReset);
     const int price = rules::priceAfter(own.vip().free_reset_pvp_times, me.arena_bought());
     me.set_arena_tries(0);
     me.set_arena_bought(me.arena_bought() + 1);
@@ -141,8 +143,9 @@ void fightForPlace(Turn& turn, const std::string& attacker, const std::string& d
 }
 
 const std::vector<Command> arenaCommands = {
-    {12001, run<loadArena>}, {12002, run<findOpponents>}, {12003, run<setDefence>}, {12005, run<enter>},
-    {12006, run<finish>, true}, {12007, run<ranking>},    {12008, run<records>},    {12009, run<reset>},
+    {CP_LOAD_ARENA, run<loadArena>}, {CP_LOAD_ARENAROLE, run<findOpponents>}, {CP_ARENA_TEAM, run<setDefence>},
+    {CP_ENTER_ARENA, run<enter>}, {CP_RESULT_ARENA, run<finish>, true}, {CP_RANK_ARENA, run<ranking>},
+    {CP_ARENA_RECORD, run<records>}, {CP_RESET_ARENA, run<reset>},
 };
 
 }  // namespace server

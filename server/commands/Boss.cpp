@@ -60,7 +60,7 @@ Cmd::EnterArena_Response enter(Turn& turn) {
     const auto stage = stageRow(bossOfToday(turn.now()));
     me.set_boss_tries(me.boss_tries() + 1);
     me.set_boss_ready(turn.now() + stage.cd_time);
-    openFight(me, 12403, stage.id);
+    openFight(me, CP_RESULT_WORLDBOSS, stage.id);
     Cmd::EnterArena_Response reply;
     reply.set_count(me.boss_tries());
     reply.set_cdtime(int(me.boss_ready()));
@@ -70,11 +70,11 @@ Cmd::EnterArena_Response enter(Turn& turn) {
 // The damage in the reply is that of before, so that the client can tell a new record.
 Cmd::Worldboss_Response finish(Turn& turn, const Cmd::Worldboss_Request& told) {
     Account& me = turn.me();
-    fightOf(me, 12403);
+    fightOf(me, CP_RESULT_WORLDBOSS);
     int64_t most = 0;
     for (const Cmd::Hero* hero : fighters(me, told.list())) most += hero->level() * 100'000;
     require(told.damage() >= 0 && told.damage() <= most, BadResult);
-    Holdings(me).count(BossFight);
+    Holdings(me).count(rules::BossFought);
     const int before = me.boss_damage();
     me.set_boss_damage(std::max(before, told.damage()));
     Cmd::Worldboss_Response reply;
@@ -97,6 +97,7 @@ Cmd::Simple_ArenaRole_List best(Turn& turn) {
 Cmd::ResetArena_Response reset(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
+    require(me.boss_tries() > 0, NothingToReset);
     require(me.boss_bought() < own.vip().reset_boss_times, UsedUp);
     const int price = rules::payGem(me.boss_bought());
     me.set_boss_tries(0);
@@ -108,7 +109,8 @@ Cmd::ResetArena_Response reset(Turn& turn) {
 }  // namespace
 
 const std::vector<Command> bossCommands = {
-    {12401, run<state>}, {12402, run<enter>}, {12403, run<finish>, true}, {12404, run<best>}, {12405, run<reset>},
+    {CP_LOAD_WORLDBOSS, run<state>}, {CP_ENTER_WORLDBOSS, run<enter>}, {CP_RESULT_WORLDBOSS, run<finish>, true},
+    {CP_RANK_WORLDBOSS, run<best>}, {CP_RESET_WORLDBOSS, run<reset>},
 };
 
 }  // namespace server

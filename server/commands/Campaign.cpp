@@ -35,6 +35,7 @@ Cmd::SimpleItem resetStage(Turn& turn, int stageId) {
     const bool copy = rules::isSpecialCopy(stage.checkpoint_type);
     require(copy || stage.checkpoint_type == Chapter, Malformed);
     StageRecord& record = (*me.mutable_stages())[countedOn(stage)];
+    require(record.tries() > 0, NothingToReset);
     const int resets = record.resets();
     require(!copy || resets < own.vip().reset_hunting_times, UsedUp);
     own.pay(Diamonds, rules::priceAfter(copy ? 0 : own.vip().free_reset_elite_checkpoints_times, resets));
@@ -61,7 +62,7 @@ void checkOpen(const Account& me, const tab_checkpoints_sysDataStruct& stage) {
 Cmd::EnterTower_Response enterStage(Turn& turn, int stageId) {
     const auto stage = stageRow(stageId);
     checkOpen(turn.see(), stage);
-    return drawDrops(openFight(turn.me(), 11704, stageId), stage, starsOf(turn.see(), stageId) == 0);
+    return drawDrops(openFight(turn.me(), CP_TOWER_RESULT, stageId), stage, starsOf(turn.see(), stageId) == 0);
 }
 
 // What a win pays besides items, told in the fields that win and sweep share.
@@ -100,7 +101,7 @@ void payTeam(Account& me, const std::vector<Cmd::Hero*>& team, const tab_checkpo
 
 Cmd::TowerResult_Response winStage(Turn& turn, const Cmd::TowerResult_Request& told) {
     Account& me = turn.me();
-    const Fight fight = fightOf(me, 11704);
+    const Fight fight = fightOf(me, CP_TOWER_RESULT);
     require(fight.stage() == told.tid() && told.appraise() >= 1 && told.appraise() <= 3, BadResult);
     const auto stage = stageRow(told.tid());
     require(me.energy() >= stage.energy_expend, NoEnergy);
@@ -117,7 +118,7 @@ Cmd::TowerResult_Response winStage(Turn& turn, const Cmd::TowerResult_Request& t
     payWin(me, stage, reply);
     reply.set_count(tries);
     reply.set_appraise(told.appraise());
-    if (stage.checkpoint_type == Chapter) Holdings(me).count(CampaignWin);
+    Holdings(me).count(rules::taskOfFight(stage.checkpoint_type));
     return reply;
 }
 
@@ -137,7 +138,7 @@ Cmd::MopupTower_Response sweepStage(Turn& turn, const Cmd::TowerMopup_Request& w
     payWin(me, stage, reply);
     own.give(promised(drops), reply.mutable_tlist());
     reply.set_count(counted.tries());
-    if (stage.checkpoint_type == Chapter) own.count(CampaignWin);
+    own.count(rules::taskOfFight(stage.checkpoint_type));
     return reply;
 }
 
@@ -164,6 +165,7 @@ Cmd::ResetArena_Response resetTower(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
     const int resets = me.tower_resets();
+    require(floorOf(me) > firstFloor, NothingToReset);
     require(resets < std::max(1, own.vip().reset_expedition_times), UsedUp);
     me.set_tower_floor(firstFloor);
     me.clear_tower_boxes();
@@ -177,18 +179,18 @@ Cmd::EnterTower_Response enterTower(Turn& turn) {
     require(floor <= stageRow(firstFloor).checkpoint_group_last_id, UsedUp);
     const auto stage = stageRow(floor);
     require(turn.see().level() >= stage.level_demand, NotYetOpen);
-    return drawDrops(openFight(turn.me(), 12104, floor), stage, false);  // the first win's reward lies in the box
+    return drawDrops(openFight(turn.me(), CP_RESULT_LEVEL, floor), stage, false);  // the first win's reward lies in the box
 }
 
 void passFloor(Account& me, int floor) {
     me.set_tower_floor(floor + 1);
     me.set_tower_best(std::max(me.tower_best(), floor));
-    Holdings(me).count(TowerWin);
+    Holdings(me).count(rules::TowerWon);
 }
 
 Cmd::TowerResult_Response winTower(Turn& turn, const Cmd::TowerResult_Request& told) {
     Account& me = turn.me();
-    const Fight fight = fightOf(me, 12104);
+    const Fight fight = fightOf(me, CP_RESULT_LEVEL);
     require(fight.stage() == told.tid() && told.appraise() == 3, BadResult);
     const auto stage = stageRow(told.tid());
     Cmd::TowerResult_Response reply;
@@ -236,12 +238,12 @@ Cmd::MopupTower_Response sweepTower(Turn& turn) {
 }  // namespace
 
 const std::vector<Command> campaignCommands = {
-    {11701, run<loadStages>}, {11702, run<resetStage>}, {11703, run<enterStage>}, {11704, run<winStage>, true},
-    {11705, run<sweepStage>},
+    {CP_LOAD_TOWER, run<loadStages>}, {CP_TOWER_RESET, run<resetStage>}, {CP_TOWER_ENTER, run<enterStage>},
+    {CP_TOWER_RESULT, run<winStage>, true}, {CP_TOWER_MOPUP, run<sweepStage>},
 };
 const std::vector<Command> towerCommands = {
-    {12101, run<loadTower>}, {12102, run<resetTower>}, {12103, run<enterTower>}, {12104, run<winTower>, true},
-    {12105, run<openBox>},   {12106, run<sweepTower>},
+    {CP_LOAD_PATA, run<loadTower>}, {CP_RESET_PATA, run<resetTower>}, {CP_ENTER_LEVEL, run<enterTower>},
+    {CP_RESULT_LEVEL, run<winTower>, true}, {CP_BOX_LEVEL, run<openBox>}, {CC_MOPUP_LEVEL, run<sweepTower>},
 };
 
 }  // namespace server

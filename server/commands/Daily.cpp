@@ -70,7 +70,8 @@ Cmd::Achievement_List loadActivities(Turn& turn) {
 }  // namespace
 
 const std::vector<Command> dailyCommands = {
-    {11501, run<loadTavern>}, {11801, run<loadCalendar>}, {11901, run<loadTasks>}, {12301, run<loadActivities>},
+    {CP_LOAD_TAVERN, run<loadTavern>}, {CP_LOAD_SIGN, run<loadCalendar>}, {CP_LOAD_TASK, run<loadTasks>},
+    {CP_LOAD_ACHIEVEMENT, run<loadActivities>},
 };
 
 }  // namespace server

@@ -50,8 +50,7 @@ Cmd::TaskTask_Response claimTask(Turn& turn, int id) {
 
     Holdings own(me);
     Cmd::TaskTask_Response reply;
-    own.give(pairsOf(task.task_item_reward), reply.mutable_ilist());
-    own.give(pairsOf(task.task_equip_reward), reply.mutable_ilist());
+    own.give(rules::rewardsOf(task), reply.mutable_ilist());
     own.earn(Gold, task.task_gold_reward);
     own.earn(Diamonds, task.task_diamond_reward);
     me.set_energy(me.energy() + task.task_energy_reward);
@@ -148,8 +147,8 @@ Cmd::ItemList useCode(Turn& turn, const std::string& code) {
 }  // namespace
 
 const std::vector<Command> goalCommands = {
-    {11802, run<signIn>},   {11811, run<loadMail>},  {11812, run<takeMail>}, {11902, run<claimTask>},
-    {11903, run<openChest>}, {12302, run<claimGoal>}, {22002, run<useCode>},
+    {CP_SIGN, run<signIn>}, {CP_LOAD_EMAIL, run<loadMail>}, {CP_TAKE_EMAIL, run<takeMail>}, {CP_TAKE_TASK, run<claimTask>},
+    {CP_TAKE_LIVENESS, run<openChest>}, {CP_TAKE_ACHIEVEMENT, run<claimGoal>}, {CP_EXCHANGE_CODE, run<useCode>},
 };
 
 }  // namespace server

@@ -63,6 +63,7 @@ Cmd::BuHero composeHero(Turn& turn, int heroId) {
     require(!own.findHero(heroId), DoneAlready);
     const auto needs = rules::starNeeds(card);
     Items list;
+    require(needs.total(card.hero_star) > 0, NotYetOpen);
     own.take(needs.m_fragmentId, needs.total(card.hero_star), &list);
     Cmd::BuHero reply = paidReply(own, own.addHero(heroId), 0);
     *reply.mutable_list() = list;
@@ -73,10 +74,10 @@ Cmd::BuHero raiseStar(Turn& turn, int heroId) {
     Holdings own(turn.me());
     Cmd::Hero& hero = own.hero(heroId);
     const int star = hero.advlv();
-    require(star < 4, NotYetOpen);
     const auto card = tables().getConfigtab_card_attribute_sysDataST(hero.tid());
     const int gold = rules::starGold(card, star);
     const auto needs = rules::starNeeds(card);
+    require(needs.next(star) > 0, NotYetOpen);
     Items list;
     own.take(needs.m_fragmentId, needs.next(star), &list);
     own.pay(Gold, gold);
@@ -161,7 +162,7 @@ Cmd::BuHero raiseSkill(Turn& turn, const Cmd::HeroSkill_Request& wanted) {
         gold += tables().getConfigtab_skill_upgradeDataST(229999 + demand + level).skill_upgrade_gold;
     own.pay(Gold, gold);
     skill.set_level(skill.level() + wanted.count());
-    own.count(SkillLevel, wanted.count());
+    own.count(rules::SkillRaised, wanted.count());
     return paidReply(own, hero, gold);
 }
 
@@ -190,9 +191,10 @@ static Cmd::Team changeTeam(Turn& turn, const Cmd::Team& wanted) {
 }
 
 const std::vector<Command> heroCommands = {
-    {11201, run<loadHeroes>}, {11202, run<takeHero>}, {11203, run<composeHero>}, {11204, run<raiseStar>},
-    {11205, run<raiseQuality>}, {11206, run<wear>},   {11207, run<train>},       {11208, run<raiseSkill>},
-    {11301, run<loadTeam>},   {11302, run<changeTeam>},
+    {CP_LOAD_HERO, run<loadHeroes>}, {CP_TAKE_HERO, run<takeHero>}, {CP_COMBINE_HERO, run<composeHero>},
+    {CP_STAR_HERO, run<raiseStar>}, {CP_QUALITY_HERO, run<raiseQuality>}, {CP_ADORN_HERO, run<wear>},
+    {CP_TRAIN_HERO, run<train>}, {CP_SKILL_HERO, run<raiseSkill>}, {CP_LOAD_TEAM, run<loadTeam>},
+    {CP_REFRESH_TEAM, run<changeTeam>},
 };
 
 }  // namespace server

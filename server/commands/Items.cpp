@@ -37,7 +37,7 @@ Cmd::BuItem strengthen(Turn& turn, const Cmd::IntensifyItem_Request& wanted) {
     const int target = wanted.type() == 1 ? top : piece.level() + 1;
     const int gold = rules::strengthenGold(piece.level(), target);
     own.pay(Gold, gold);
-    own.count(Strengthening, target - piece.level());
+    own.count(rules::EquipmentStrengthened, target - piece.level());
     piece.set_level(target);
     Cmd::BuItem reply = paid(own, gold);
     Holdings::show(piece, reply.mutable_list(), piece.wearer());
@@ -103,7 +103,8 @@ Cmd::BuItem sell(Turn& turn, const Cmd::SellItem_Request& wanted) {
 }  // namespace
 
 const std::vector<Command> itemCommands = {
-    {11401, run<loadItems>}, {11404, run<strengthen>}, {11405, run<advance>}, {11407, run<combine>}, {11408, run<sell>},
+    {CP_LOAD_ITEM, run<loadItems>}, {CP_INTENSIFY_ITEM, run<strengthen>}, {CP_QUALITY_ITEM, run<advance>},
+    {CP_COMBINE_ITEM, run<combine>}, {CP_SELL_ITEM, run<sell>},
 };
 
 }  // namespace server

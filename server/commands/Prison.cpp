@@ -136,18 +136,18 @@ Cmd::PrisonEnter_Response against(Turn& turn, const std::string& uid, int comman
 
 Cmd::PrisonEnter_Response enter(Turn& turn) {
     require(turn.see().captures() < Holdings(turn.me()).vip().prison_arrest_num, UsedUp);
-    return against(turn, turn.see().prison_target().uid(), 12204);
+    return against(turn, turn.see().prison_target().uid(), CP_RESULT_PRISON);
 }
 
 Cmd::PrisonResult_Response finish(Turn& turn, int won) {
     Account& me = turn.me();
-    const std::string opponent = fightOf(me, 12204).opponent();
+    const std::string opponent = fightOf(me, CP_RESULT_PRISON).opponent();
     addRecord(turn, turn.uid(), opponent, Captured, won == 1);
     addRecord(turn, opponent, turn.uid(), Attacked, won != 1);
     Cmd::PrisonResult_Response reply;
     if (won == 1) {
         Holdings own(me);
-        own.count(Capture);
+        own.count(rules::PrisonerTaken);
         me.set_captures(me.captures() + 1);
         while (me.prison_size() >= std::max(1, own.vip().prison_seats)) endHolding(turn, turn.uid(), std::string(me.prison(0).uid()));
         capture(turn, turn.uid(), opponent);
@@ -169,11 +169,11 @@ Cmd::ArenaRecord_List records(Turn& turn) {
 
 Cmd::PrisonEnter_Response revolt(Turn& turn) {
     require(!turn.see().prison_master().empty(), DoneAlready);
-    return against(turn, turn.see().prison_master(), 12208);
+    return against(turn, turn.see().prison_master(), CP_REVOLT_RESULT);
 }
 
 Cmd::Prison_Response finishRevolt(Turn& turn, int won) {
-    const std::string master = fightOf(turn.see(), 12208).opponent();
+    const std::string master = fightOf(turn.see(), CP_REVOLT_RESULT).opponent();
     addRecord(turn, turn.uid(), master, Revolted, won == 1);
     addRecord(turn, master, turn.uid(), Attacked, won != 1);
     if (won == 1) endHolding(turn, master, turn.uid());
@@ -191,8 +191,9 @@ Cmd::PrisonList_Response release(Turn& turn, const std::string& uid) {
 }  // namespace
 
 const std::vector<Command> prisonCommands = {
-    {12201, run<look>},          {12202, run<search>},  {12203, run<enter>},  {12204, run<finish>, true},
-    {12205, run<records>},       {12207, run<revolt>},  {12208, run<finishRevolt>, true}, {12209, run<release>},
+    {CP_LOAD_PRISON, run<look>}, {CP_SEARCH_PRISON, run<search>}, {CP_ENTER_PRISON, run<enter>},
+    {CP_RESULT_PRISON, run<finish>, true}, {CP_TEXT_PRISON, run<records>}, {CP_REVOLT_PRISON, run<revolt>},
+    {CP_REVOLT_RESULT, run<finishRevolt>, true}, {CP_RELEASE_PRISON, run<release>},
 };
 
 }  // namespace server

@@ -99,7 +99,7 @@ Cmd::GoldAlchemy_Response makeGold(Turn& turn) {
     own.pay(Diamonds, price);
     own.earn(Gold, gold);
     me.set_alchemy(used + 1);
-    own.count(Alchemy);
+    own.count(rules::GoldMade);
     Cmd::GoldAlchemy_Response reply;
     reply.set_gold(gold);
     reply.set_finalgold(own.balance(Gold));
@@ -112,8 +112,9 @@ Cmd::GoldAlchemy_Response makeGold(Turn& turn) {
 }  // namespace
 
 const std::vector<Command> roleCommands = {
-    {11101, run<loadRole>},  {11104, run<buyEnergy>},  {11106, run<storeGuide>},    {11108, run<changeRole>},
-    {11109, run<loadStatus>}, {11110, run<loadPurchases>}, {11409, run<makeGold>},
+    {CP_LOAD_ROLE, run<loadRole>}, {CP_TAKE_ENERGY, run<buyEnergy>}, {CP_NEWBIES, run<storeGuide>},
+    {CP_UPDATE_ROLE, run<changeRole>}, {CP_LOAD_STATUS, run<loadStatus>}, {CP_LOAD_PURCHASE, run<loadPurchases>},
+    {CP_GOLD_ALCHEMY, run<makeGold>},
 };
 
 }  // namespace server

@@ -69,8 +69,7 @@ Cmd::BuItem buy(Turn& turn, int offerId) {
     require(std::ranges::find(shop.offers(), offerId) != shop.offers().end(), NotYours);
     require(std::ranges::find(shop.sold(), offerId) == shop.sold().end(), DoneAlready);
     require(offer.market_type != BlackMarket || own.vip().black_market, NotYetOpen);
-    const bool half = offer.market_type <= BlackMarket && isKindOpen(me, rules::marketHalfKind);
-    const int price = half ? offer.item_price / 2 : offer.item_price;
+    const int price = rules::charged(offer.item_price, offer.market_type <= BlackMarket && isKindOpen(me, rules::marketHalfKind));
     own.pay(offer.currency_type, price);
     shop.add_sold(offerId);
     Cmd::BuItem reply;
@@ -116,11 +115,11 @@ std::vector<rules::Pair> drawItems(int pool, int count) {
 Cmd::TavernItem_Response draw(Turn& turn, const Cmd::Tavern_Request& wanted) {
     using Way = Cmd::Tavern_Request;
     constexpr int gold = 600001, diamond = 600004, tenDiamonds = 600005, box = 600006, firstHero = 100158, boxLevel = 23;
-    struct Kind { int row, count, factor; bool free; };
-    static const std::map<int, Kind> kinds = {{Way::ONE_BRONZE, {gold, 1, 1, false}},      {Way::TEN_BRONZE, {gold, 10, 9, false}},
-                                              {Way::ONE_SILVER, {diamond, 1, 1, false}},   {Way::TEN_SILVER, {tenDiamonds, 10, 1, false}},
-                                              {Way::ONE_GOLDBOX, {box, 1, 1, false}},      {Way::FREE_BRONZE, {gold, 1, 0, true}},
-                                              {Way::FREE_SILVER, {diamond, 1, 0, true}}};
+    struct Kind { int row, count; bool free; };
+    static const std::map<int, Kind> kinds = {{Way::ONE_BRONZE, {gold, 1, false}},    {Way::TEN_BRONZE, {gold, 10, false}},
+                                              {Way::ONE_SILVER, {diamond, 1, false}}, {Way::TEN_SILVER, {tenDiamonds, 10, false}},
+                                              {Way::ONE_GOLDBOX, {box, 1, false}},    {Way::FREE_BRONZE, {gold, 1, true}},
+                                              {Way::FREE_SILVER, {diamond, 1, true}}};
     const auto found = kinds.find(wanted.modle());
     require(found != kinds.end(), Malformed);
     const Kind& kind = found->second;
@@ -140,8 +139,7 @@ Cmd::TavernItem_Response draw(Turn& turn, const Cmd::Tavern_Request& wanted) {
         if (!me.drew_free_diamond()) items = {{firstHero, 1}};
         me.set_drew_free_diamond(true);
     }
-    int price = row.expend_num * kind.factor;
-    if (isKindOpen(me, rules::tavernHalfKind)) price /= 2;
+    const int price = kind.free ? 0 : rules::charged(rules::drawPrice(kind.row, kind.count), isKindOpen(me, rules::tavernHalfKind));
     const int balance = kind.row == gold ? Gold : Diamonds;
     own.pay(balance, price);
 
@@ -159,6 +157,8 @@ Cmd::TavernItem_Response draw(Turn& turn, const Cmd::Tavern_Request& wanted) {
 
 }  // namespace
 
-const std::vector<Command> shopCommands = {{11502, run<draw>}, {11601, run<loadShop>}, {11602, run<buy>}, {11603, run<refresh>}};
+const std::vector<Command> shopCommands = {
+    {CP_TAVERN_ITEM, run<draw>}, {CP_LOAD_MARKET, run<loadShop>}, {CP_BUY_MARKET, run<buy>}, {CP_REFRESH_MARKET, run<refresh>},
+};
 
 }  // namespace server

@@ -129,26 +129,27 @@ Cmd::TalkBroad said(const Person& speaker, Channel channel, const std::string& t
 
 void sayToAll(Turn& turn, const Person& speaker, const std::string& text) {
     const Cmd::TalkBroad talk = said(speaker, World, text);
-    turn.push("", 12604, talk);
+    turn.push("", CP_TALK_RESPONSE_BC, talk);
     auto& kept = *turn.changeRealm().mutable_talk();
     *kept.Add() = talk;
     if (kept.size() > keptTalk) kept.DeleteSubrange(0, kept.size() - keptTalk);
 }
 
 void sayTo(Turn& turn, const std::string& uid, const Person& speaker, const std::string& text) {
-    turn.push(uid, 12604, said(speaker, Private, text));
+    turn.push(uid, CP_TALK_RESPONSE_BC, said(speaker, Private, text));
 }
 
 void addApplication(Turn& turn, const std::string& uid, const Person& from) {
     Account& account = turn.of(uid);
     if (!has(account.applications(), from.uid)) account.add_applications(from.uid);
-    if (turn.isHere(uid)) turn.push(uid, 23003, simpleRole(from));
+    if (turn.isHere(uid)) turn.push(uid, CP_FRIEND_APPLY, simpleRole(from));
     else if (!has(account.undelivered(), from.uid)) account.add_undelivered(from.uid);
 }
 
 const std::vector<Command> socialCommands = {
-    {12601, run<loadTalk>},      {12603, run<talk>},    {12605, run<lookUp>},           {23001, run<loadFriends>},
-    {23002, run<apply>},         {23004, run<endFriendship>}, {23005, run<loadApplications>}, {23006, run<accept>},
+    {CP_LOAD_TALK, run<loadTalk>}, {CP_TALK, run<talk>}, {CP_LOAD_PLAYER, run<lookUp>}, {CP_LOAD_FRIEND, run<loadFriends>},
+    {CP_ADD_FRIEND, run<apply>}, {CP_DELETE_FRIEND, run<endFriendship>}, {CP_LOAD_FRIEND_APPLY, run<loadApplications>},
+    {CP_ACCEPT_FRIEND, run<accept>},
 };
 
 }  // namespace server

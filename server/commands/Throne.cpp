@@ -91,7 +91,7 @@ Cmd::EnterDevil_Response enter(Turn& turn, const Cmd::EnterDevil_Request& wanted
         if (turn.see(hired.uid())) addHire(*turn.of(hired.uid()).mutable_hires(), turn.uid(), *hero);
     }
     own.pay(Gold, gold);
-    openFight(me, 12504, 0);
+    openFight(me, CP_RESULT_DEVIL, 0);
     reply.set_gold(gold);
     reply.set_finalgold(own.balance(Gold));
     return reply;
@@ -100,10 +100,10 @@ Cmd::EnterDevil_Response enter(Turn& turn, const Cmd::EnterDevil_Request& wanted
 Cmd::ResultDevil_Response finish(Turn& turn, const Cmd::ResultArena_Request& told) {
     Account& me = turn.me();
     Holdings own(me);
-    fightOf(me, 12504);
+    fightOf(me, CP_RESULT_DEVIL);
     me.set_throne_tries(me.throne_tries() + 1);
     me.clear_throne_team();
-    own.count(ThroneFight);
+    own.count(rules::ThroneFought);
     Cmd::ResultDevil_Response reply;
     if (told.result() == 1) {
         me.set_throne_won(std::min(thrones, me.throne_won() + 1));
@@ -163,6 +163,7 @@ Cmd::Simple_ArenaRole_List ranking(Turn& turn) {
 Cmd::ResetArena_Response reset(Turn& turn) {
     Account& me = turn.me();
     Holdings own(me);
+    require(me.throne_tries() > 0, NothingToReset);
     require(me.throne_resets() < own.vip().reset_throne_times, UsedUp);
     const int price = rules::payGem(me.throne_resets());
     me.set_throne_tries(0);
@@ -173,8 +174,9 @@ Cmd::ResetArena_Response reset(Turn& turn) {
 }  // namespace
 
 const std::vector<Command> throneCommands = {
-    {12501, run<load>},   {12502, run<teams>},   {12503, run<enter>},   {12504, run<finish>, true},
-    {12505, run<income>}, {12506, run<collect>}, {12507, run<ranking>}, {12508, run<reset>},
+    {CP_LOAD_DEVIL, run<load>}, {CP_LOAD_TEAMMATE, run<teams>}, {CP_ENTER_DEVIL, run<enter>},
+    {CP_RESULT_DEVIL, run<finish>, true}, {CP_LOAD_COMMISSION, run<income>}, {CP_RECEIVE_COMMISSION, run<collect>},
+    {CP_RANK_DEVIL, run<ranking>}, {CP_RESET_DEVIL, run<reset>},
 };
 
 }  // namespace server

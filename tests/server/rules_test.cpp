@@ -71,6 +71,12 @@ protected:
         how(changes.accounts[m_uid]);
         m_store.save(std::move(changes));
     }
+    void useSome() {  // of everything that can be reset
+        change([](Account& me) {
+            me.set_arena_tries(1), me.set_boss_tries(1), me.set_throne_tries(1), me.set_tower_floor(405602);
+            for (const int stage : {400101, 406801}) (*me.mutable_stages())[stage].set_tries(1);
+        });
+    }
     Cmd::TowerResult_Request won(int stage) {
         Cmd::TowerResult_Request result;
         result.set_tid(stage);
@@ -87,28 +93,28 @@ protected:
 };
 
 TEST_F(Rules, AWonStagePaysOnce) {
-    ask<Cmd::EnterTower_Response>(11703, 400101);
-    const auto first = ask<Cmd::TowerResult_Response>(11704, won(400101));
+    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400101);
+    const auto first = ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, won(400101));
     EXPECT_GT(first.gold(), 0);
     EXPECT_EQ(first.hlist_size(), 2);
     const std::string kept = account().SerializeAsString();
-    const auto again = ask<Cmd::TowerResult_Response>(11704, won(400101));
+    const auto again = ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, won(400101));
     EXPECT_EQ(again.SerializeAsString(), first.SerializeAsString()) << "after a reconnection";
     EXPECT_EQ(account().SerializeAsString(), kept);
     auto other = won(400101);
     other.set_appraise(2);
-    ask<Cmd::TowerResult_Response>(11704, other, BadResult);
+    ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, other, BadResult);
 }
 
 TEST_F(Rules, AResultMustFitTheFight) {
-    ask<Cmd::EnterTower_Response>(11703, 400102, NotYetOpen);
-    ask<Cmd::EnterTower_Response>(11703, 400101);
+    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400102, NotYetOpen);
+    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400101);
     auto stranger = won(400101);
     stranger.add_list()->set_hid(1030);
-    ask<Cmd::TowerResult_Response>(11704, stranger, BadResult);
-    ask<Cmd::TowerResult_Response>(11704, won(400102), BadResult);
-    ask<Cmd::TowerResult_Response>(11704, won(400101));
-    ask<Cmd::EnterTower_Response>(11703, 400102);
+    ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, stranger, BadResult);
+    ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, won(400102), BadResult);
+    ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, won(400101));
+    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400102);
 }
 
 template <class Request> std::string bytesOf(const std::function<void(Request&)>& fill) {
@@ -141,24 +147,24 @@ TEST_F(Rules, PricesRiseAndEnd) {
         std::vector<int> prices;
         int end;
     } cases[] = {
-        {"energy", 11104, "", Diamonds, {0, 0, 50, 50, 100, 100, 200, 200}, NoDiamonds},
-        {"alchemy", 11409, "", Diamonds, {0, 0, 10, 10, 20, 20, 30}, NoDiamonds},
-        {"stage", 11702, number(400101), Diamonds, {0, 50, 50, 100}, NoDiamonds},
-        {"special copy", 11702, number(406801), Diamonds, {50}, UsedUp},
-        {"tower", 12102, "", Diamonds, {0}, UsedUp},
-        {"arena", 12009, "", Diamonds, {0, 50, 50}, NoDiamonds},
-        {"boss", 12405, "", Diamonds, {50}, UsedUp},
-        {"throne", 12508, "", Diamonds, {50}, UsedUp},
-        {"market", 11603, number(0), Diamonds, {20, 20, 40, 40, 60}, NoDiamonds},
-        {"arena shop", 11603, number(2), Honour, {20, 20, 40}, NoBalance},
-        {"gold draw", 11502, draw(Cmd::Tavern_Request::ONE_BRONZE), Gold, {2000, 2000}, NoGold},
-        {"ten gold draws", 11502, draw(Cmd::Tavern_Request::TEN_BRONZE), Gold, {18000}, NoGold},
-        {"diamond draw", 11502, draw(Cmd::Tavern_Request::ONE_SILVER), Diamonds, {100}, NoDiamonds},
-        {"star", 11204, number(1001), Gold, {1000, 5000, 20000, 60000}, NotYetOpen},
-        {"quality", 11205, number(1001), Gold, {500}, NotYetOpen},
-        {"one level of a piece", 11404, strengthen(1000001, 0), Gold, {100}, NoGold},
-        {"a piece to its cap", 11404, strengthen(1000001, 1), Gold, {500}, NotYetOpen},
-        {"sale", 11408, sell(100104, 2), Gold, {-1000, -1000}, NotYours},
+        {"energy", CP_TAKE_ENERGY, "", Diamonds, {0, 0, 50, 50, 100, 100, 200, 200}, NoDiamonds},
+        {"alchemy", CP_GOLD_ALCHEMY, "", Diamonds, {0, 0, 10, 10, 20, 20, 30}, NoDiamonds},
+        {"stage", CP_TOWER_RESET, number(400101), Diamonds, {0, 50, 50, 100}, NoDiamonds},
+        {"special copy", CP_TOWER_RESET, number(406801), Diamonds, {50}, UsedUp},
+        {"tower", CP_RESET_PATA, "", Diamonds, {0}, UsedUp},
+        {"arena", CP_RESET_ARENA, "", Diamonds, {0, 50, 50}, NoDiamonds},
+        {"boss", CP_RESET_WORLDBOSS, "", Diamonds, {50}, UsedUp},
+        {"throne", CP_RESET_DEVIL, "", Diamonds, {50}, UsedUp},
+        {"market", CP_REFRESH_MARKET, number(0), Diamonds, {20, 20, 40, 40, 60}, NoDiamonds},
+        {"arena shop", CP_REFRESH_MARKET, number(2), Honour, {20, 20, 40}, NoBalance},
+        {"gold draw", CP_TAVERN_ITEM, draw(Cmd::Tavern_Request::ONE_BRONZE), Gold, {2000, 2000}, NoGold},
+        {"ten gold draws", CP_TAVERN_ITEM, draw(Cmd::Tavern_Request::TEN_BRONZE), Gold, {18000}, NoGold},
+        {"diamond draw", CP_TAVERN_ITEM, draw(Cmd::Tavern_Request::ONE_SILVER), Diamonds, {100}, NoDiamonds},
+        {"star", CP_STAR_HERO, number(1001), Gold, {1000, 5000, 20000, 60000}, NotYetOpen},
+        {"quality", CP_QUALITY_HERO, number(1001), Gold, {500}, NotYetOpen},
+        {"one level of a piece", CP_INTENSIFY_ITEM, strengthen(1000001, 0), Gold, {100}, NoGold},
+        {"a piece to its cap", CP_INTENSIFY_ITEM, strengthen(1000001, 1), Gold, {500}, NotYetOpen},
+        {"sale", CP_SELL_ITEM, sell(100104, 2), Gold, {-1000, -1000}, NotYours},
     };
     change([](Account& me) {
         Holdings(me).give({{101001, 320}, {104001, 20}, {100104, 4}}, nullptr);
@@ -174,18 +180,31 @@ TEST_F(Rules, PricesRiseAndEnd) {
         });
         std::vector<int> paid;
         for (size_t i = 0; i < one.prices.size(); ++i) {
+            useSome();
             const int held = account().balances(one.money);
             EXPECT_EQ(m_game.answer(m_uid, one.command, one.request).status, 0);
             paid.push_back(held - account().balances(one.money));
         }
         EXPECT_EQ(paid, one.prices);
+        useSome();
         const std::string kept = saved();
         EXPECT_EQ(m_game.answer(m_uid, one.command, one.request).status, one.end);
         EXPECT_TRUE(saved() == kept) << "a refusal changes nothing";
     }
 }
 
-// Each is used as often as a day allows, then refused, then reset and used once more, at once.
+TEST_F(Rules, NobodyPaysForAResetOfNothing) {
+    change([](Account& me) { Holdings(me).earn(Diamonds, 5000); });
+    ask<Cmd::Role>(CP_LOAD_ROLE);
+    const std::pair<int, std::string> resets[] = {{CP_TOWER_RESET, number(400101)}, {CP_TOWER_RESET, number(406801)},
+                                                  {CP_RESET_PATA, ""}, {CP_RESET_ARENA, ""}, {CP_RESET_WORLDBOSS, ""}, {CP_RESET_DEVIL, ""}};
+    const std::string kept = saved();
+    for (const auto& [command, request] : resets)
+        EXPECT_EQ(m_game.answer(m_uid, command, request).status, NothingToReset) << command;
+    EXPECT_TRUE(saved() == kept);
+}
+
+// Each is used as often as a day allows, then refused, then reset and used once more. The day's task stays done.
 TEST_F(Rules, AResetGivesBackWhatItCosts) {
     change([](Account& me) {
         me.set_level(30);
@@ -194,24 +213,26 @@ TEST_F(Rules, AResetGivesBackWhatItCosts) {
         Holdings(me).earn(Diamonds, 5000);
     });
     const auto status = [&](int command, const std::string& request) { return m_game.answer(m_uid, command, request).status; };
-    const std::string opponent = text(ask<Cmd::ArenaRole_List>(12002).list(0).uid());
+    const auto fight = [&](int stage) {
+        const int entered = status(CP_TOWER_ENTER, number(stage));
+        if (entered == 0) ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, won(stage));
+        return entered;
+    };
+    const std::string opponent = text(ask<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE).list(0).uid());
     const struct {
         const char* what;
         int allowed, reset;
         std::string request;
-        int again;
+        int again, task;
         std::function<int()> use;
     } cases[] = {
-        {"arena", 5, 12009, "", UsedUp, [&] { return status(12005, opponent); }},
-        {"boss", 1, 12405, "", UsedUp, [&] { return status(12402, ""); }},
-        {"stage", 10, 11702, number(400101), UsedUp, [&] {
-            const int entered = status(11703, number(400101));
-            if (entered == 0) ask<Cmd::TowerResult_Response>(11704, won(400101));
-            return entered;
-        }},
-        {"box of the tower", 1, 12102, "", DoneAlready, [&] {
+        {"arena", 5, CP_RESET_ARENA, "", UsedUp, 16111, [&] { return status(CP_ENTER_ARENA, opponent); }},
+        {"boss", 1, CP_RESET_WORLDBOSS, "", UsedUp, 0, [&] { return status(CP_ENTER_WORLDBOSS, ""); }},
+        {"stage", 10, CP_TOWER_RESET, number(400101), UsedUp, 16101, [&] { return fight(400101); }},
+        {"special copy", 2, CP_TOWER_RESET, number(406801), UsedUp, 16107, [&] { return fight(406801); }},
+        {"box of the tower", 1, CP_RESET_PATA, "", DoneAlready, 0, [&] {
             change([](Account& me) { me.set_tower_floor(405602); });
-            return status(12105, number(405601));
+            return status(CP_BOX_LEVEL, number(405601));
         }},
     };
     for (const auto& one : cases) {
@@ -219,6 +240,7 @@ TEST_F(Rules, AResetGivesBackWhatItCosts) {
         for (int i = 0; i < one.allowed; ++i) EXPECT_EQ(one.use(), 0) << i;
         EXPECT_EQ(one.use(), one.again);
         EXPECT_EQ(status(one.reset, one.request), 0);
+        EXPECT_EQ(one.task ? status(CP_TAKE_TASK, number(one.task)) : 0, 0);
         EXPECT_EQ(one.use(), 0);
     }
 }
@@ -227,10 +249,12 @@ TEST_F(Rules, AResetGivesBackWhatItCosts) {
 TEST_F(Rules, EveryDayBeginsWithTheFirstPrice) {
     change([](Account& me) { Holdings(me).earn(Diamonds, 100'000); });
     const std::pair<int, std::string> uses[] = {
-        {11104, ""}, {11409, ""}, {11702, number(400101)}, {11702, number(406801)}, {12102, ""}, {12009, ""}, {12405, ""}, {12508, ""}, {11603, number(0)}};
+        {CP_TAKE_ENERGY, ""}, {CP_GOLD_ALCHEMY, ""}, {CP_TOWER_RESET, number(400101)}, {CP_TOWER_RESET, number(406801)},
+        {CP_RESET_PATA, ""}, {CP_RESET_ARENA, ""}, {CP_RESET_WORLDBOSS, ""}, {CP_RESET_DEVIL, ""}, {CP_REFRESH_MARKET, number(0)}};
     const auto prices = [&] {
         std::string all;
         for (const auto& [command, request] : uses) {
+            useSome();
             const int held = account().balances(Diamonds);
             const int status = m_game.answer(m_uid, command, request).status;
             all += std::to_string(command) + (status ? ":refused " : ":" + std::to_string(held - account().balances(Diamonds)) + " ");
@@ -245,8 +269,8 @@ TEST_F(Rules, EveryDayBeginsWithTheFirstPrice) {
     std::string inARow;
     for (const int days : {0, 1, 1, 2}) {
         m_now += days * 24 * 3600;
-        ask<Cmd::Role>(11101);
-        inARow += std::to_string(ask<Cmd::RoleStatus>(11109).ongologin());
+        ask<Cmd::Role>(CP_LOAD_ROLE);
+        inARow += std::to_string(ask<Cmd::RoleStatus>(CP_LOAD_STATUS).ongologin());
     }
     EXPECT_EQ(inARow, "1231") << "a day was missed";
 }
@@ -254,8 +278,8 @@ TEST_F(Rules, EveryDayBeginsWithTheFirstPrice) {
 TEST_F(Rules, AWorseWinTakesNothingAway) {
     const auto stage = tables().getConfigtab_checkpoints_sysDataST(400101);
     const Account before = account();
-    ask<Cmd::EnterTower_Response>(11703, 400101);
-    const auto first = ask<Cmd::TowerResult_Response>(11704, won(400101));
+    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400101);
+    const auto first = ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, won(400101));
     const int levels = first.mclv() - before.level();
     EXPECT_GT(levels, 0);
     EXPECT_EQ(first.engery(), before.energy() - stage.energy_expend + 5 * levels) << "each level brings some";
@@ -263,38 +287,43 @@ TEST_F(Rules, AWorseWinTakesNothingAway) {
         const auto count = [&](const Account& who) { return who.items().contains(item) ? who.items().at(item) : 0; };
         EXPECT_GE(count(account()), count(before) + times) << item;
     }
-    ask<Cmd::EnterTower_Response>(11703, 400101);
+    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400101);
     auto worse = won(400101);
     worse.set_appraise(1);
-    ask<Cmd::TowerResult_Response>(11704, worse);
+    ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, worse);
     EXPECT_EQ(account().stages().at(400101).stars(), 3);
 
     change([](Account& me) { me.set_level(30); });
     for (const int damage : {1000, 500}) {
-        ask<Cmd::EnterArena_Response>(12402);
+        ask<Cmd::EnterArena_Response>(CP_ENTER_WORLDBOSS);
         Cmd::Worldboss_Request hurt;
         hurt.set_damage(damage);
         hurt.add_list()->set_hid(1001);
-        ask<Cmd::Worldboss_Response>(12403, hurt);
+        ask<Cmd::Worldboss_Response>(CP_RESULT_WORLDBOSS, hurt);
         m_now += 300;
     }
-    EXPECT_EQ(ask<Cmd::WorldBossRole>(12401).damage(), 1000);
+    EXPECT_EQ(ask<Cmd::WorldBossRole>(CP_LOAD_WORLDBOSS).damage(), 1000);
+
+    change([](Account& me) { me.set_tower_best(405610); });
+    ask<Cmd::EnterTower_Response>(CP_ENTER_LEVEL);
+    ask<Cmd::TowerResult_Response>(CP_RESULT_LEVEL, won(405601));
+    EXPECT_EQ(ask<Cmd::PataInfo>(CP_LOAD_PATA).maxlevel(), 405610);
 }
 
 TEST_F(Rules, AGiftIsAsLargeAsItsRowSays) {
     m_now = 1'699'920'000 + 12 * 3600 + 1800;  // lunch
-    ask<Cmd::Role>(11101);
+    ask<Cmd::Role>(CP_LOAD_ROLE);
     const int energy = account().energy();
-    EXPECT_EQ(ask<Cmd::TaskTask_Response>(11902, 16112).engery(), energy + 30);
+    EXPECT_EQ(ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 16112).engery(), energy + 30);
     for (const auto& [vip, diamonds] : {std::pair(0, 15), {1, 30}}) {  // the fifth day doubles from VIP 1 on
         change([&](Account& me) { me.set_vip(vip), me.set_signed_days(4), me.set_signed_today(false); });
-        EXPECT_EQ(ask<Cmd::Sign_Response>(11802).token(), diamonds);
+        EXPECT_EQ(ask<Cmd::Sign_Response>(CP_SIGN).token(), diamonds);
     }
     change([](Account& me) { Holdings(me).earn(Gold, 100'000); });
     const auto base = tables().getConfigtab_lottery_baseDataST(600001);
     const auto extra = [&] { return Holdings(const_cast<Account&>(account())).stack(base.fix_reward_id); };
     change([&](Account& me) { me.mutable_items()->erase(base.fix_reward_id); });
-    const Answer drawn = m_game.answer(m_uid, 11502, draw(Cmd::Tavern_Request::TEN_BRONZE));
+    const Answer drawn = m_game.answer(m_uid, CP_TAVERN_ITEM, draw(Cmd::Tavern_Request::TEN_BRONZE));
     EXPECT_EQ(drawn.status, 0);
     EXPECT_GE(extra(), 10 * base.fix_reward_num);
 }
@@ -313,16 +342,16 @@ TEST_F(Rules, TheFirstOfTheArenaStaysFirstByWinning) {
     for (int i = 1; i < 5; ++i) changes.accounts[other].set_defence(i, 0);
     m_store.save(std::move(changes));
     change([](Account& me) { me.set_level(30); });
-    const auto below = ask<Cmd::ArenaRole_List>(12002).list(0);
+    const auto below = ask<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE).list(0);
     EXPECT_EQ(below.uid(), other);
     EXPECT_EQ(below.hlist_size(), 1) << "the team for defence";
     Cmd::TemplateStr_Request opponent;
     opponent.set_id(other);
-    ask<Cmd::EnterArena_Response>(12005, opponent);
+    ask<Cmd::EnterArena_Response>(CP_ENTER_ARENA, opponent);
     Cmd::ResultArena_Request result;
     result.set_uid(other);
     result.set_result(1);
-    EXPECT_EQ(ask<Cmd::ArenaInfo>(12006, result).rank(), 1);
+    EXPECT_EQ(ask<Cmd::ArenaInfo>(CP_RESULT_ARENA, result).rank(), 1);
 }
 
 // Three levels are three steps of the task, a quality opens its skill, and a sold piece brings back a tenth.
@@ -336,25 +365,25 @@ TEST_F(Rules, GrowthCountsLevelByLevel) {
     });
     const auto hero = [&]() -> const Cmd::Hero& { return *std::ranges::find(account().heroes(), 1001, &Cmd::Hero::id); };
     EXPECT_EQ(hero().list(1).level(), 0);
-    ask<Cmd::BuHero>(11205, 1001);
+    ask<Cmd::BuHero>(CP_QUALITY_HERO, 1001);
     EXPECT_EQ(hero().list(1).level(), 1);
     Cmd::HeroSkill_Request skill;
     skill.set_hid(1001);
     skill.set_skillid(hero().list(0).tid());
     skill.set_count(3);
-    ask<Cmd::BuHero>(11208, skill);
+    ask<Cmd::BuHero>(CP_SKILL_HERO, skill);
     const int piece = account().pieces(account().pieces_size() - 1).id();
-    EXPECT_EQ(m_game.answer(m_uid, 11404, strengthen(piece, 1)).status, 0);
+    EXPECT_EQ(m_game.answer(m_uid, CP_INTENSIFY_ITEM, strengthen(piece, 1)).status, 0);
     const int level = account().pieces(account().pieces_size() - 1).level();
     EXPECT_GT(level, 10);
     std::map<int, int> counts;
-    const auto tasks = ask<Cmd::TaskList_Response>(11901);
+    const auto tasks = ask<Cmd::TaskList_Response>(CP_LOAD_TASK);
     for (const Cmd::TaskInfo& one : tasks.list()) counts[one.tid()] = one.count();
     EXPECT_EQ(counts[16105], 3) << "skills";
     EXPECT_EQ(counts[16104], level - 1) << "equipment";
 
     const int gold = account().balances(Gold);
-    EXPECT_EQ(m_game.answer(m_uid, 11408, sell(piece, 1)).status, 0);
+    EXPECT_EQ(m_game.answer(m_uid, CP_SELL_ITEM, sell(piece, 1)).status, 0);
     const int spent = tables().getConfigtab_intensify_demand_sysDataST(309999 + level).gold_total_expend;
     EXPECT_EQ(account().balances(Gold) - gold, int(tables().getConfigtab_equipbase_sysDataST(300001).equip_sell_price + 0.1 * spent));
 }
@@ -364,13 +393,13 @@ TEST_F(Rules, EnergyComesEveryFiveMinutesHoweverOftenOneLooks) {
     std::string seen;
     for (const int seconds : {299, 151, 150, 299, 1}) {
         m_now += seconds;
-        seen += std::to_string(ask<Cmd::Role>(11101).energy()) + " ";
+        seen += std::to_string(ask<Cmd::Role>(CP_LOAD_ROLE).energy()) + " ";
     }
     EXPECT_EQ(seen, "10 11 12 12 13 ");
 }
 
 TEST_F(Rules, EveryGiftIsPaidOnce) {
-    ask<Cmd::Role>(11101);
+    ask<Cmd::Role>(CP_LOAD_ROLE);
     change([](Account& me) {
         me.set_liveness(20);
         me.set_login_days(100);
@@ -383,10 +412,10 @@ TEST_F(Rules, EveryGiftIsPaidOnce) {
         std::string request;
         int again;
     } cases[] = {
-        {"mail", 11812, text(account().mails(0).id()), NotYours}, {"chest", 11903, number(14000), DoneAlready},
-        {"card", 11202, number(100158), NotYours},                {"calendar", 11802, "", DoneAlready},
-        {"code", 22002, text("WELCOME"), BadCode},                {"box of the tower", 12105, number(405601), DoneAlready},
-        {"activity", 12302, number(12700), DoneAlready},
+        {"mail", CP_TAKE_EMAIL, text(account().mails(0).id()), NotYours}, {"chest", CP_TAKE_LIVENESS, number(14000), DoneAlready},
+        {"card", CP_TAKE_HERO, number(100158), NotYours}, {"calendar", CP_SIGN, "", DoneAlready},
+        {"code", CP_EXCHANGE_CODE, text("WELCOME"), BadCode}, {"box of the tower", CP_BOX_LEVEL, number(405601), DoneAlready},
+        {"activity", CP_TAKE_ACHIEVEMENT, number(12700), DoneAlready},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.what);
@@ -406,34 +435,34 @@ TEST_F(Rules, ACardIsTurnedOnceAndThenGivesChips) {
         Holdings own(me);
         own.give(100158, 2, nullptr);
     });
-    EXPECT_EQ(ask<Cmd::TakeHero>(11202, 100158).hero().tid(), 1018);
-    const auto second = ask<Cmd::TakeHero>(11202, 100158);
+    EXPECT_EQ(ask<Cmd::TakeHero>(CP_TAKE_HERO, 100158).hero().tid(), 1018);
+    const auto second = ask<Cmd::TakeHero>(CP_TAKE_HERO, 100158);
     EXPECT_EQ(second.type(), 1);
     EXPECT_GT(second.item().num(), 0);
-    ask<Cmd::TakeHero>(11202, 100158, NotYours);
+    ask<Cmd::TakeHero>(CP_TAKE_HERO, 100158, NotYours);
 }
 
 TEST_F(Rules, ADayEndsItsCounts) {
-    ask<Cmd::EnterTower_Response>(11703, 400101);
-    ask<Cmd::TowerResult_Response>(11704, won(400101));
-    ask<Cmd::RoleEnergy>(11104);
-    ask<Cmd::Sign_Response>(11802);
-    ask<Cmd::TaskTask_Response>(11902, 16106, NotYetOpen);
-    ask<Cmd::GoldAlchemy_Response>(11409);
-    EXPECT_EQ(ask<Cmd::TaskTask_Response>(11902, 16106).tlist_size(), 0) << "nothing follows";
+    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400101);
+    ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, won(400101));
+    ask<Cmd::RoleEnergy>(CP_TAKE_ENERGY);
+    ask<Cmd::Sign_Response>(CP_SIGN);
+    ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 16106, NotYetOpen);
+    ask<Cmd::GoldAlchemy_Response>(CP_GOLD_ALCHEMY);
+    EXPECT_EQ(ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 16106).tlist_size(), 0) << "nothing follows";
     change([](Account& me) { me.set_boss_damage(1000); });
     const int mails = account().mails_size();
-    EXPECT_EQ(ask<Cmd::TowerList>(11701).list(0).count(), 1);
+    EXPECT_EQ(ask<Cmd::TowerList>(CP_LOAD_TOWER).list(0).count(), 1);
 
     m_now += 3 * 24 * 3600;
-    const auto stages = ask<Cmd::TowerList>(11701);
+    const auto stages = ask<Cmd::TowerList>(CP_LOAD_TOWER);
     ASSERT_EQ(stages.list_size(), 1) << "the stage stays in the list";
     EXPECT_EQ(stages.list(0).count(), 0);
     EXPECT_EQ(stages.list(0).appraise(), 3);
-    EXPECT_EQ(ask<Cmd::Role>(11101).buyenergy(), 0);
-    EXPECT_EQ(ask<Cmd::Sign>(11801).index(), 2);
-    EXPECT_EQ(ask<Cmd::WorldBossRole>(12401).damage(), 0);
-    ask<Cmd::TaskTask_Response>(11902, 16106, NotYetOpen);
+    EXPECT_EQ(ask<Cmd::Role>(CP_LOAD_ROLE).buyenergy(), 0);
+    EXPECT_EQ(ask<Cmd::Sign>(CP_LOAD_SIGN).index(), 2);
+    EXPECT_EQ(ask<Cmd::WorldBossRole>(CP_LOAD_WORLDBOSS).damage(), 0);
+    ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 16106, NotYetOpen);
     EXPECT_EQ(account().mails_size(), mails + 2) << "for the places in the arena and against the boss, once";
 }
 
@@ -489,28 +518,39 @@ TEST_F(Rules, AnotherProgramsFileStaysAsItIs) {
 // The client keeps what it hears, and never tells of a refusal: who was refused may apply again.
 TEST_F(Rules, EachApplicationIsToldOnce) {
     const std::string friendly = m_game.enter("friendly"), shy = m_game.enter("shy");
-    m_game.answer(friendly, 23002, text(m_uid));
-    EXPECT_EQ(ask<Cmd::Simple_RoleList>(23005).list_size(), 1) << "it came while the client was away";
-    EXPECT_EQ(ask<Cmd::Simple_RoleList>(23005).list_size(), 0);
+    m_game.answer(friendly, CP_ADD_FRIEND, text(m_uid));
+    EXPECT_EQ(ask<Cmd::Simple_RoleList>(CP_LOAD_FRIEND_APPLY).list_size(), 1) << "it came while the client was away";
+    EXPECT_EQ(ask<Cmd::Simple_RoleList>(CP_LOAD_FRIEND_APPLY).list_size(), 0);
     m_game.isHere = [](const std::string&) { return true; };
-    for (int again = 0; again < 2; ++again) EXPECT_EQ(m_game.answer(shy, 23002, text(m_uid)).pushes.size(), 1u);
-    EXPECT_EQ(ask<Cmd::Simple_RoleList>(23005).list_size(), 0);
-    EXPECT_EQ(m_game.answer(m_uid, 23006, text(shy)).status, 0);
+    for (int again = 0; again < 2; ++again) EXPECT_EQ(m_game.answer(shy, CP_ADD_FRIEND, text(m_uid)).pushes.size(), 1u);
+    EXPECT_EQ(ask<Cmd::Simple_RoleList>(CP_LOAD_FRIEND_APPLY).list_size(), 0);
+    EXPECT_EQ(m_game.answer(m_uid, CP_ACCEPT_FRIEND, text(shy)).status, 0);
     EXPECT_EQ(m_store.account(shy)->friends_size(), 3) << "on both sides";
 }
 
 TEST_F(Rules, ACaptureIsBookedOnBothSides) {
     const std::string other = m_game.enter("other");
     change([&](Account& me) { me.mutable_prison_target()->set_uid(other); });
-    ask<Cmd::PrisonEnter_Response>(12203);
-    EXPECT_EQ(ask<Cmd::PrisonResult_Response>(12204, 1).target().uid(), other);
+    ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
+    EXPECT_EQ(ask<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, 1).target().uid(), other);
     EXPECT_EQ(m_store.account(other)->prison_master(), m_uid);
     const int mails = account().mails_size();
     m_now += 1800;
-    EXPECT_EQ(m_game.answer(other, 12207, "").status, 0);
-    EXPECT_EQ(m_game.answer(other, 12208, number(1)).status, 0);
+    EXPECT_EQ(m_game.answer(other, CP_REVOLT_PRISON, "").status, 0);
+    EXPECT_EQ(m_game.answer(other, CP_REVOLT_RESULT, number(1)).status, 0);
     EXPECT_EQ(account().prison_size(), 0);
     EXPECT_EQ(account().mails_size(), mails + 1) << "what he earned until then";
+}
+
+TEST_F(Rules, APrisonerIsHeldForAnHour) {
+    change([](Account& me) { me.mutable_prison_target()->set_uid("900001"); });
+    ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
+    ask<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, 1);
+    for (const auto& [seconds, held] : {std::pair(3599, 1), {1, 0}}) {
+        m_now += seconds;
+        ask<Cmd::Prison_Response>(CP_LOAD_PRISON);
+        EXPECT_EQ(account().prison_size(), held);
+    }
 }
 
 // A new prisoner takes a free cell. In a full prison the first one goes, with what he earned.
@@ -523,8 +563,8 @@ TEST_F(Rules, FullCellsMakeRoom) {
             me.set_vip(vip), me.set_captures(0);
             me.mutable_prison_target()->set_uid(std::to_string(900000 + captured));
         });
-        ask<Cmd::PrisonEnter_Response>(12203);
-        ask<Cmd::PrisonResult_Response>(12204, 1);
+        ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
+        ask<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, 1);
         m_now += 600;
         EXPECT_EQ(account().prison_size(), std::min(seats, captured));
         EXPECT_EQ(account().mails_size() - mails, captured > seats);
@@ -539,11 +579,11 @@ TEST_F(Rules, TheArrangedTeamIsNotTheOneThatFought) {
     const auto arranged = [&] { return std::ranges::count_if(account().team(), [](int hero) { return hero > 0; }); };
     const auto both = won(400101);
     ASSERT_EQ(both.list_size(), 2);
-    ask<Cmd::EnterTower_Response>(11703, 400101);
-    EXPECT_EQ(ask<Cmd::Team>(11302, one).list(0), 1002);
+    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400101);
+    EXPECT_EQ(ask<Cmd::Team>(CP_REFRESH_TEAM, one).list(0), 1002);
     EXPECT_EQ(arranged(), 1);
-    ask<Cmd::Role>(11101);  // after a reconnection
-    EXPECT_EQ(ask<Cmd::TowerResult_Response>(11704, both).hlist_size(), 2);
+    ask<Cmd::Role>(CP_LOAD_ROLE);  // after a reconnection
+    EXPECT_EQ(ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, both).hlist_size(), 2);
     EXPECT_EQ(arranged(), 1);
 }
 
@@ -553,9 +593,9 @@ TEST_F(Rules, TheBossIsHurtByWhoFought) {
         Cmd::Worldboss_Request hurt;
         hurt.set_damage(damage);
         for (const int hero : heroes) hurt.add_list()->set_hid(hero);
-        ask<Cmd::Worldboss_Response>(12403, hurt, status);
+        ask<Cmd::Worldboss_Response>(CP_RESULT_WORLDBOSS, hurt, status);
     };
-    ask<Cmd::EnterArena_Response>(12402);
+    ask<Cmd::EnterArena_Response>(CP_ENTER_WORLDBOSS);
     const int limit = 100'000;  // for each level
     fight({1001}, limit + 1, BadResult);
     fight({1001, 1001}, limit + 1, BadResult);
@@ -576,25 +616,25 @@ TEST_F(Rules, HiredHeroesStayUntilTheyHaveFought) {
             hired.set_uid(hero == 1001 ? friendly : account().friends(0));
             hired.set_heroid(hero);
         }
-        const auto entered = ask<Cmd::EnterDevil_Response>(12503, request);
+        const auto entered = ask<Cmd::EnterDevil_Response>(CP_ENTER_DEVIL, request);
         EXPECT_EQ(entered.hlist_size(), int(heroes.size()));
         EXPECT_EQ(entered.finalgold(), account().balances(Gold));
         return entered.gold();
     };
-    const auto owed = [&] { return ask<Cmd::DevilInfo>(12501).state(); };
-    const auto teams = ask<Cmd::Teammate_list>(12502);
+    const auto owed = [&] { return ask<Cmd::DevilInfo>(CP_LOAD_DEVIL).state(); };
+    const auto teams = ask<Cmd::Teammate_list>(CP_LOAD_TEAMMATE);
     const int other = teams.list(0).teams().list(0);
     ASSERT_NE(other, 1001);
     const int price = enter({1001});
     EXPECT_GT(price, 0);
     EXPECT_EQ(owed(), price);
     EXPECT_EQ(enter({1001}), 0) << "the connection was lost";
-    ask<Cmd::EnterTower_Response>(11703, 400101);
+    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400101);
     EXPECT_GT(enter({1001, other}), 0);
     EXPECT_EQ(enter({other, 1001}), 0);
     EXPECT_EQ(m_store.account(friendly)->hires_size(), 1);
     Cmd::ResultArena_Request lost;
-    ask<Cmd::ResultDevil_Response>(12504, lost);
+    ask<Cmd::ResultDevil_Response>(CP_RESULT_DEVIL, lost);
     EXPECT_EQ(owed(), 0);
     change([](Account& me) { me.set_throne_tries(0); });
     EXPECT_EQ(enter({1001}), price);
@@ -616,14 +656,14 @@ TEST_F(Rules, HalfPricesHaveTheirDay) {
         return paid < price;
     };
     const auto halves = [&] {  // market, tavern
-        const int offer = ask<Cmd::RefeshMarket_Response>(11603, 0).market().list(0).tid();
+        const int offer = ask<Cmd::RefeshMarket_Response>(CP_REFRESH_MARKET, 0).market().list(0).tid();
         const auto row = tables.getConfigtab_market_database_sysDataST(offer);
-        const bool market = paidHalf(11602, number(offer), row.item_price, Balance(row.currency_type));
-        return std::pair(market, paidHalf(11502, draw(Cmd::Tavern_Request::ONE_SILVER), 100, Diamonds));
+        const bool market = paidHalf(CP_BUY_MARKET, number(offer), row.item_price, Balance(row.currency_type));
+        return std::pair(market, paidHalf(CP_TAVERN_ITEM, draw(Cmd::Tavern_Request::ONE_SILVER), 100, Diamonds));
     };
     std::set<std::pair<bool, bool>> seen;
     for (int day = 0; day < 7; ++day, m_now += 24 * 3600) {
-        const auto open = ask<Cmd::Achievement_List>(12301).glist();
+        const auto open = ask<Cmd::Achievement_List>(CP_LOAD_ACHIEVEMENT).glist();
         const std::pair listed(std::ranges::count(open, 12110) > 0, std::ranges::count(open, tavern) > 0);
         EXPECT_EQ(halves(), listed) << day;
         m_now += 24 * 3600;
@@ -637,7 +677,7 @@ TEST_F(Rules, HalfPricesHaveTheirDay) {
 
 // It may wait for the end of a fight: then it tells what is held by then. The day has changed before.
 TEST_F(Rules, GiftsAndPaymentsTellWhatIsHeldWhenTheyArrive) {
-    ask<Cmd::Role>(11101);
+    ask<Cmd::Role>(CP_LOAD_ROLE);
     m_now += 24 * 3600;
     std::vector<Push> gift, piece, payment;
     EXPECT_EQ(m_game.console("give tester 100101 3", gift), "ok");
@@ -657,13 +697,13 @@ TEST_F(Rules, GiftsAndPaymentsTellWhatIsHeldWhenTheyArrive) {
     EXPECT_EQ(second.id(), 101) << "of a kind that is owned already";
     EXPECT_EQ(second.list(0).num(), 1);
     EXPECT_EQ(now(payment, Cmd::Recharge()).diamond(), account().balances(Diamonds));
-    EXPECT_GT(ask<Cmd::RoleStatus>(11109).dayrecharge(), 0);
+    EXPECT_GT(ask<Cmd::RoleStatus>(CP_LOAD_STATUS).dayrecharge(), 0);
 }
 
 // The tables of another version may not know it any more.
 TEST_F(Rules, AnUnknownCardLocksNobodyOut) {
     change([](Account& me) { me.add_cards(199'999), me.add_cards(100158); });
-    EXPECT_EQ(ask<Cmd::HeroList>(11201).list_size(), 3);
+    EXPECT_EQ(ask<Cmd::HeroList>(CP_LOAD_HERO).list_size(), 3);
     ASSERT_EQ(account().cards_size(), 1);
     EXPECT_EQ(account().cards(0), 199'999) << "it waits in the save";
 }
@@ -676,8 +716,8 @@ TEST_F(Rules, DaysBeginAtMidnightInSummerAndInWinter) {
     std::string inARow;
     for (const int64_t time : {midnight - 1, midnight + 1, midnight + 25 * 3600 - 1, midnight + 25 * 3600 + 1}) {
         m_now = time;
-        ask<Cmd::Role>(11101);
-        inARow += std::to_string(ask<Cmd::RoleStatus>(11109).ongologin());
+        ask<Cmd::Role>(CP_LOAD_ROLE);
+        inARow += std::to_string(ask<Cmd::RoleStatus>(CP_LOAD_STATUS).ongologin());
     }
     ::unsetenv("TZ");
     ::tzset();
@@ -690,7 +730,7 @@ TEST_F(Rules, EverybodyHasANameOfHisOwn) {
     EXPECT_NE(account().name(), "tester");
     change([](Account& me) { me.set_level(30); });
     std::string before;
-    const auto first = ask<Cmd::Simple_ArenaRole_List>(12007);
+    const auto first = ask<Cmd::Simple_ArenaRole_List>(CP_RANK_ARENA);
     for (const auto& one : first.list()) {
         names.insert(one.rolename());
         EXPECT_NE(one.rolename().substr(3), before.substr(std::min<size_t>(3, before.size())));
@@ -700,61 +740,63 @@ TEST_F(Rules, EverybodyHasANameOfHisOwn) {
 }
 
 TEST_F(Rules, AnOfferIsSoldOnce) {
-    const auto market = ask<Cmd::Market>(11601, 0);
+    const auto market = ask<Cmd::Market>(CP_LOAD_MARKET, 0);
     ASSERT_EQ(market.list_size(), 9);
     const int offer = market.list(0).tid();
     const auto row = tables().getConfigtab_market_database_sysDataST(offer);
     change([](Account& me) { Holdings(me).earn(Diamonds, 1000); });
-    const auto bought = ask(11602, offer);
+    const auto bought = ask(CP_BUY_MARKET, offer);
     EXPECT_EQ(bought.id(), row.currency_type);
     EXPECT_EQ(bought.num(), row.item_price);
-    ask(11602, offer, DoneAlready);
-    const auto again = ask<Cmd::RefeshMarket_Response>(11603, 0);
+    ask(CP_BUY_MARKET, offer, DoneAlready);
+    const auto again = ask<Cmd::RefeshMarket_Response>(CP_REFRESH_MARKET, 0);
     EXPECT_EQ(again.count(), 20);
     EXPECT_TRUE(std::none_of(again.market().list().begin(), again.market().list().end(), [](const auto& one) { return one.sell(); }));
 }
 
 TEST_F(Rules, ATaskPaysOnceAndOpensTheNext) {
-    ask<Cmd::TaskTask_Response>(11902, 15113, NotYetOpen);
+    ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 15113, NotYetOpen);
     change([](Account& me) { (*me.mutable_stages())[400112].set_stars(1); });
     const int gold = Holdings(const_cast<Account&>(account())).balance(Gold);
-    const auto paid = ask<Cmd::TaskTask_Response>(11902, 15113);
+    const auto paid = ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 15113);
     EXPECT_EQ(paid.gold(), gold + 4000);
     ASSERT_EQ(paid.tlist_size(), 1);
     EXPECT_EQ(paid.tlist(0).tid(), 15114);
-    ask<Cmd::TaskTask_Response>(11902, 15113, DoneAlready);
+    ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 15113, DoneAlready);
 }
 
 TEST_F(Rules, TheFirstFreeDiamondDrawGivesTheRanger) {
     Cmd::Tavern_Request free;
     free.set_modle(Cmd::Tavern_Request::FREE_SILVER);
-    const auto drawn = ask<Cmd::TavernItem_Response>(11502, free);
+    const auto drawn = ask<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, free);
     ASSERT_EQ(drawn.list_size(), 1);
     EXPECT_EQ(drawn.list(0).tid(), 100158);
-    EXPECT_EQ(ask<Cmd::TakeHero>(11202, 100158).hero().tid(), 1018);
-    ask<Cmd::TavernItem_Response>(11502, free, UsedUp);
+    EXPECT_EQ(ask<Cmd::TakeHero>(CP_TAKE_HERO, 100158).hero().tid(), 1018);
+    ask<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, free, UsedUp);
 }
 
 TEST_F(Rules, AWinInTheArenaSwapsThePlaces) {
     change([](Account& me) { me.set_level(10); });
-    const auto found = ask<Cmd::ArenaRole_List>(12002);
+    const auto found = ask<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE);
     ASSERT_EQ(found.list_size(), 3);
     const int place = found.list(0).rank();
     Cmd::TemplateStr_Request opponent;
     opponent.set_id(found.list(0).uid());
-    ask<Cmd::EnterArena_Response>(12005, opponent);
+    ask<Cmd::EnterArena_Response>(CP_ENTER_ARENA, opponent);
     Cmd::ResultArena_Request won;
     won.set_uid(found.list(0).uid());
     won.set_result(1);
-    EXPECT_EQ(ask<Cmd::ArenaInfo>(12006, won).rank(), place);
-    EXPECT_EQ(ask<Cmd::ArenaRecord_List>(12008).attackwin(), 1);
-    ask<Cmd::EnterArena_Response>(12005, opponent, NotYours);  // who was beaten is none above
+    EXPECT_EQ(ask<Cmd::ArenaInfo>(CP_RESULT_ARENA, won).rank(), place);
+    EXPECT_EQ(ask<Cmd::ArenaRecord_List>(CP_ARENA_RECORD).attackwin(), 1);
+    ask<Cmd::EnterArena_Response>(CP_ENTER_ARENA, opponent, NotYours);  // who was beaten is none above
 }
 
 // Whoever asks for anything gets exactly one answer that the client can read.
 TEST_F(Rules, EveryAreaAnswersANewPlayer) {
     change([](Account& me) { me.set_level(30); });
-    for (const int command : {12005, 12101, 12201, 12202, 12205, 12209, 12401, 12404, 12501, 12502, 12505, 12506, 12507, 23001, 23005, 11811}) {
+    for (const int command : {CP_ENTER_ARENA, CP_LOAD_PATA, CP_LOAD_PRISON, CP_SEARCH_PRISON, CP_TEXT_PRISON, CP_RELEASE_PRISON,
+                              CP_LOAD_WORLDBOSS, CP_RANK_WORLDBOSS, CP_LOAD_DEVIL, CP_LOAD_TEAMMATE, CP_LOAD_COMMISSION,
+                              CP_RECEIVE_COMMISSION, CP_RANK_DEVIL, CP_LOAD_FRIEND, CP_LOAD_FRIEND_APPLY, CP_LOAD_EMAIL}) {
         const Answer answer = m_game.answer(m_uid, command, "");
         EXPECT_TRUE(answer.status == 0 || answer.status == NotYours) << command << " " << answer.status;
     }

@@ -1,11 +1,14 @@
 // The server as a process of its own, over real sockets.
 #include "tests/server/Client.h"
 
+#include "net/client_protocol.h"
+
 #include <gtest/gtest.h>
 
 namespace {
 
 using namespace std::string_literals;
+using namespace client_protocol;
 
 std::string idBytes(int tid) {
     Cmd::TemplateIdx_Request request;
@@ -28,14 +31,14 @@ TEST(Sockets, AnswersTheExactBytes) {
 
     const std::string token = client.logIn("alice");
     client.connect();
-    client.send(11704, token, "");
+    client.send(CP_TOWER_RESULT, token, "");
     EXPECT_EQ(client.readWhole(), "\x04\xb8\x2d\0\0\xe1\x2e\0\0"s + token) << "there is no fight to end";
     client.send(99999, token, "");
     EXPECT_EQ(client.read().status, 102);
 
     Client stranger(server.port());
     stranger.connect();
-    stranger.sendText("b4XSsAADAxMjM0NTY3ODlhYmNkZWYwMTIzNDU2Nzg5YWJjZGVmEicAAA==");  // 11101 with a token of nobody
+    stranger.sendText("b4XSsAADAxMjM0NTY3ODlhYmNkZWYwMTIzNDU2Nzg5YWJjZGVmEicAAA==");  // a token of nobody
     EXPECT_EQ(stranger.readWhole(), "\x04\xfb\x2a\0\0\x0a\0\0\0"s + std::string(32, '\0'));
     EXPECT_TRUE(stranger.isClosed());
 }
@@ -45,16 +48,16 @@ TEST(Sockets, ASecondLoginEndsTheFirstWithItsFirstFrame) {
     Client first(server.port()), second(server.port());
     const std::string one = first.logIn("alice");
     first.connect();
-    first.send(11101, one, "");
+    first.send(CP_LOAD_ROLE, one, "");
     first.read();
     const std::string two = second.logIn("alice");
-    first.send(11401, one, "");
-    EXPECT_EQ(first.read().command, 11401) << "a login that is not used disturbs nobody";
+    first.send(CP_LOAD_ITEM, one, "");
+    EXPECT_EQ(first.read().command, CP_LOAD_ITEM) << "a login that is not used disturbs nobody";
     second.connect();
-    second.send(11101, two, "");
+    second.send(CP_LOAD_ROLE, two, "");
     EXPECT_EQ(second.read().status, 0);
     const ServerFrame out = first.read();
-    EXPECT_EQ(out.command, 11003);
+    EXPECT_EQ(out.command, CP_KICKOUT);
     EXPECT_EQ(out.status, 10);
     EXPECT_TRUE(first.isClosed());
 }
@@ -64,7 +67,7 @@ TEST(Sockets, BadFramesCloseTheSocketOnly) {
     Client good(server.port());
     const std::string token = good.logIn("alice");
     good.connect();
-    good.send(11101, token, "");
+    good.send(CP_LOAD_ROLE, token, "");
     good.read();
     for (const std::string& text : {std::string("b4!!!"), std::string("b4AAAA"), "b4" + std::string(52, 'A')}) {
         Client bad(server.port());
@@ -72,10 +75,10 @@ TEST(Sockets, BadFramesCloseTheSocketOnly) {
         bad.sendText(text);
         EXPECT_TRUE(bad.isClosed()) << text;
     }
-    good.send(11101, token, "");
+    good.send(CP_LOAD_ROLE, token, "");
     EXPECT_EQ(good.read().status, 0);
     const std::string other = good.logIn("bob");
-    good.send(11101, other, "");
+    good.send(CP_LOAD_ROLE, other, "");
     EXPECT_TRUE(good.isClosed()) << "a socket keeps its token";
 }
 
@@ -84,22 +87,22 @@ TEST(Sockets, AKilledServerLosesNothingItAnswered) {
     Client client(server.port());
     const std::string token = client.logIn("alice");
     client.connect();
-    client.send(11703, token, idBytes(400101));
+    client.send(CP_TOWER_ENTER, token, idBytes(400101));
     ASSERT_EQ(client.read().status, 0);
     Cmd::TowerResult_Request won;
     won.set_tid(400101);
     won.set_appraise(3);
-    client.send(11704, token, won.SerializeAsString());
+    client.send(CP_TOWER_RESULT, token, won.SerializeAsString());
     const ServerFrame paid = client.read();
     ASSERT_EQ(paid.status, 0);
     server.restart();
     Client again(server.port());
     again.connect();
-    again.send(11704, token, won.SerializeAsString());
+    again.send(CP_TOWER_RESULT, token, won.SerializeAsString());
     EXPECT_EQ(again.read().body, paid.body) << "the session lives on, and the same result gets the same reply";
     Cmd::TowerResult_Response reply;
     reply.ParseFromString(paid.body);
-    again.send(11101, token, "");
+    again.send(CP_LOAD_ROLE, token, "");
     Cmd::Role role;
     ASSERT_TRUE(role.ParseFromString(again.read().body));
     EXPECT_EQ(role.gold(), reply.finalgold()) << "paid once";
@@ -114,19 +117,19 @@ TEST(Sockets, APaymentWaitsForTheCity) {
         from.send(command, token, body);
         return from.read().command;
     };
-    EXPECT_EQ(next(client, 11101), 11101);
-    EXPECT_EQ(next(client, 11109), 11109);
+    EXPECT_EQ(next(client, CP_LOAD_ROLE), CP_LOAD_ROLE);
+    EXPECT_EQ(next(client, CP_LOAD_STATUS), CP_LOAD_STATUS);
     EXPECT_EQ(server.say("pay alice 613000"), "ok");
-    EXPECT_EQ(client.read().command, 22001) << "in the city it comes at once";
-    EXPECT_EQ(next(client, 11703, idBytes(400101)), 11703);
+    EXPECT_EQ(client.read().command, CP_RECHARGE) << "in the city it comes at once";
+    EXPECT_EQ(next(client, CP_TOWER_ENTER, idBytes(400101)), CP_TOWER_ENTER);
     EXPECT_EQ(server.say("pay alice 613000"), "ok");
-    EXPECT_EQ(next(client, 11401), 11401) << "not in the fight";
+    EXPECT_EQ(next(client, CP_LOAD_ITEM), CP_LOAD_ITEM) << "not in the fight";
     Client again(server.port());  // the connection was lost on the way
     again.connect();
-    EXPECT_EQ(next(again, 11109), 11109);
-    EXPECT_EQ(again.read().command, 22001);
+    EXPECT_EQ(next(again, CP_LOAD_STATUS), CP_LOAD_STATUS);
+    EXPECT_EQ(again.read().command, CP_RECHARGE);
     EXPECT_EQ(server.say("pay alice 613000"), "ok");
-    EXPECT_EQ(again.read().command, 22001);
+    EXPECT_EQ(again.read().command, CP_RECHARGE);
 }
 
 }  // namespace

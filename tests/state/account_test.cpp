@@ -1,6 +1,8 @@
 // The player's data, fed by replies of the server and the real tables.
 #include "app/ObserverManger.h"
+#include "config/rules/Growth.h"
 #include "engine/player.h"
+#include "net/client_protocol.h"
 #include "state/ObjectMassageManger.h"
 #include "state/OwnFacts.h"
 #include "state/Shorthand.h"
@@ -267,10 +269,18 @@ TEST_F(AccountTest, ATaskIsDoneWhenItsGoalIsReached) {
     loadTasks({threeHeroesWithTwoStars});
     for (int star = 1; star <= 4; ++star) {
         account().m_heroes[1002].m_star = star;
-        UserActionManage::sharedUserActionManage()->onUserAction(UserActionManage::HeroStar, 1);
+        UserActionManage::sharedUserActionManage()->onUserAction(rules::HeroStar, 1);
         EXPECT_FALSE(shown[0].m_isFinish) << "one hero rose " << star << " times";
     }
     EXPECT_NE(shown[0].m_title.find("1/3"), std::string::npos) << shown[0].m_title;
+
+    constexpr int tenHeroes = 15123;
+    loadTasks({tenHeroes});
+    Cmd::TakeHero turned;
+    *turned.mutable_hero() = hero(1018, 1, 0, 0);
+    std::string reply = turned.SerializeAsString();
+    account().reciveDataHandler(reply, client_protocol::CP_TAKE_HERO, false);
+    EXPECT_NE(shown[0].m_title.find("3/10"), std::string::npos) << shown[0].m_title;
 
     for (const char* name : {"a", "b", "c"}) {
         Cmd::Simple_Role one;
@@ -288,6 +298,31 @@ TEST_F(AccountTest, ATaskIsDoneWhenItsGoalIsReached) {
         loadTasks({amongTheFirstHundred});
         EXPECT_NE(shown[0].m_title.find(progress), std::string::npos) << place << ": " << shown[0].m_title;
     }
+}
+
+TEST_F(AccountTest, AFightMovesAllTasksThatCountIt) {
+    constexpr int arenaToday = 16111, placeInTheArena = 15121, towerToday = 16103;
+    account().m_arenaMaxRank = 80;
+    loadTasks({arenaToday, towerToday, placeInTheArena});
+    const TaskManage& tasks = *TaskManage::shareTaskManage();
+    UserActionManage::sharedUserActionManage()->onFight(ArenaWar, 0);
+    EXPECT_TRUE(tasks.isDayFinish());
+    EXPECT_NE(tasks.m_mainTaskList[0].m_title.find("100/100"), std::string::npos) << "what is finished stays as it is";
+
+    loadTasks({towerToday});
+    Cmd::TowerResult_Request won;
+    won.set_tid(405601);
+    applyReply(client_protocol::CP_RESULT_LEVEL, Cmd::TowerResult_Response().SerializeAsString(), won.SerializeAsString());
+    EXPECT_TRUE(tasks.isDayFinish());
+}
+
+TEST_F(AccountTest, AShortListOfChipsCountsAsFarAsItGoes) {
+    tab_card_attribute_sysDataStruct card;
+    card.hero_star = 1;
+    card.star_shard_needs = "5001,10,20,40";
+    EXPECT_EQ(rules::chipsOfSecondHero(card), 14);
+    EXPECT_EQ(rules::starNeeds(card).next(1), 20);
+    EXPECT_EQ(rules::starNeeds(card).next(2), 0) << "there is no further star";
 }
 
 TEST_F(AccountTest, EachGoalLooksAtItsOwnNumber) {

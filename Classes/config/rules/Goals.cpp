@@ -1,5 +1,7 @@
 #include "config/rules/Goals.h"
 
+#include "config/StrSplit.h"
+
 #include <algorithm>
 
 namespace rules {
@@ -12,35 +14,40 @@ bool isOpen(const tab_task_sysDataStruct& task, const engine::Date& now) {  // f
 
 }  // namespace
 
+std::vector<Pair> rewardsOf(const tab_task_sysDataStruct& task) {
+    std::vector<Pair> rewards;
+    for (const std::string* text : {&task.task_item_reward, &task.task_equip_reward})
+        for (const std::string& piece : StrSplit::split(*text, ";"))
+            if (const auto numbers = numbersOf(piece); numbers.size() == 2) rewards.push_back({numbers[0], numbers[1]});
+    return rewards;
+}
+
 Judgement judgeTask(const tab_task_sysDataStruct& task, int count, const PlayerFacts& player, const engine::Date& now) {
     const int target = task.task_complete_condition_num, condition = task.task_complete_condition;
     const auto reached = [&](int counted) { return Judgement{counted, counted, counted >= target}; };
     const auto kept = [&](int recounted) { return reached(count >= target ? count : recounted); };  // what was reached stays
 
     switch (task.task_complete_type) {
-    case 7:  // arena: fights today, or the best place
-        if (condition == 6) return reached(player.arenaTries());
+    case Arena:  // fights, or the best place
+        if (condition == 6) return reached(count);
         if (condition == 8) {
             const int place = player.bestArenaPlace();
             if (place == 0 || place > target) return {place, 0, false};  // a place further back is no progress
             return {target, target, true};
         }
         return {count, count, false};
-    case 10: return {count, -1, player.vipLevel() >= target};
-    case 11: return {count, -1, true};
-    case 12: return reached(player.heroes());
-    case 13: return reached(player.level());
-    case 17: return reached(player.triesToday(406801));
-    case 18: return reached(player.triesToday(406901));
-    case 22: return reached(player.triesToday(407001));
-    case 23: return {count, -1, isOpen(task, now), false};
-    case 25: return {count, -1, player.stars(condition) >= 1, false};
-    case 26: return kept(player.heroesAtStar(condition));
-    case 27: return kept(player.heroesAtQuality(condition));
-    case 28: return kept(player.campaignStars());
-    case 30: return reached(player.teamPower());
-    case 31: return reached(std::min(target, player.piecesAtQuality(condition)));
-    case 33: return {count, player.friends(), player.friends() >= target};
+    case VipLevel: return {count, -1, player.vipLevel() >= target};
+    case MonthCard: return {count, -1, true};
+    case HeroGained: return reached(player.heroes());
+    case CityLevel: return reached(player.level());
+    case TimeOfDay: return {count, -1, isOpen(task, now), false};
+    case SpecialStage: return {count, -1, player.stars(condition) >= 1, false};
+    case HeroStar: return kept(player.heroesAtStar(condition));
+    case HeroQuality: return kept(player.heroesAtQuality(condition));
+    case StageStars: return kept(player.campaignStars());
+    case LineupPower: return reached(player.teamPower());
+    case EquipmentQuality: return reached(std::min(target, player.piecesAtQuality(condition)));
+    case Friends: return {count, player.friends(), player.friends() >= target};
     default: return reached(count);  // counted as it happens
     }
 }

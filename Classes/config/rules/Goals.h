@@ -1,10 +1,29 @@
 #pragma once
 
-#include "config/LocalDataManger.h"
+#include "config/rules/Items.h"
 #include "engine/clock.h"
 
 // What finishes a task and what an activity asks for. Game and server judge alike, each over its own picture of the player.
 namespace rules {
+
+// The kinds of tasks, by what they count or ask for. Some numbers are not in use.
+enum TaskKind : int {
+    StageWon = 1, BossFought = 5, TowerWon, Arena, EquipmentStrengthened, SkillRaised, VipLevel, MonthCard, HeroGained, CityLevel,
+    GoldMade, GoldStage = 17, ExperienceStage, MaterialStage = 22, TimeOfDay, SpecialStage = 25, HeroStar, HeroQuality, StageStars,
+    PrisonerTaken, LineupPower, EquipmentQuality, ThroneFought, Friends
+};
+// What a fight on a stage counts for, or its sweep.
+constexpr TaskKind taskOfFight(int stageType) {
+    switch (stageType) {
+    case 1: return StageWon;
+    case 6: return GoldStage;
+    case 10: return TowerWon;
+    case 11: return ExperienceStage;
+    case 12: return MaterialStage;
+    case 13: return ThroneFought;
+    default: return BossFought;
+    }
+}
 
 class PlayerFacts {
 public:
@@ -17,9 +36,7 @@ public:
     virtual int teamPower() const = 0;
     virtual int friends() const = 0;
     virtual int stars(int stage) const = 0;
-    virtual int triesToday(int stage) const = 0;
     virtual int campaignStars() const = 0;               // of all stages of types 1 and 2
-    virtual int arenaTries() const = 0;
     virtual int bestArenaPlace() const = 0;              // 0: none
     virtual int arenaPlace() const = 0;
 
@@ -36,15 +53,17 @@ protected:
     ~PlayerFacts() = default;
 };
 
+std::vector<Pair> rewardsOf(const tab_task_sysDataStruct& task);  // items, then equipment
+
 struct Judgement {
     int count = 0;          // the progress afterwards
     int shown = -1;         // what the title tells of it; -1: nothing
     bool finished = false;
     bool lasts = true;      // once finished, always finished
 };
-constexpr int lastTaskKind = 33, unlistedTaskKind = 24;
+constexpr int lastTaskKind = Friends, unlistedTaskKind = 24;
 // Heroes that came far, and stars: an action only asks to look again. Adding it would finish the task too early.
-constexpr bool isCountedAnew(int taskKind) { return taskKind >= 26 && taskKind <= 28; }
+constexpr bool isCountedAnew(int taskKind) { return taskKind >= HeroStar && taskKind <= StageStars; }
 // `count`: what was counted so far.
 Judgement judgeTask(const tab_task_sysDataStruct& task, int count, const PlayerFacts& player, const engine::Date& now);
 

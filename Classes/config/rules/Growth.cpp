@@ -5,9 +5,8 @@
 rules::StarNeeds rules::starNeeds(const tab_card_attribute_sysDataStruct& card) {  // "chip,1,2,3,4,5"
     const auto numbers = numbersOf(card.star_shard_needs);
     StarNeeds needs;
-    if (numbers.size() < 6) return needs;
-    needs.m_fragmentId = numbers[0];
-    std::copy_n(numbers.begin() + 1, 5, needs.m_need);
+    if (!numbers.empty()) needs.m_fragmentId = numbers[0];
+    for (size_t i = 1; i < std::min<size_t>(6, numbers.size()); ++i) needs.m_need[i - 1] = numbers[i];
     return needs;
 }
 

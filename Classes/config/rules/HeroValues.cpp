@@ -3,6 +3,7 @@
 #include "config/rules/Growth.h"
 #include "config/rules/Items.h"
 #include "config/rules/Levels.h"
+#include "config/StrSplit.h"
 
 #include <cmath>
 
@@ -95,9 +96,12 @@ HeroValues valuesOf(const HeroState& hero) {
     power += 0.18f * float(energyRestore);
     war.power = int(std::floor(power));
 
-    const auto skills = pairsOf(card.skill_capacity);  // "for being open,for each level"
-    for (size_t slot = 0; slot < 7 && slot < skills.size(); ++slot)
-        if (hero.skillOpen[slot]) war.power += skills[slot].count * hero.skillLevels[slot] + skills[slot].id;
+    const auto skills = StrSplit::split(card.skill_capacity, ";");  // "for being open,for each level"
+    for (size_t slot = 0; slot < 7 && slot < skills.size(); ++slot) {
+        auto worth = numbersOf(skills[slot]);
+        worth.resize(2);
+        if (hero.skillOpen[slot]) war.power += worth[1] * hero.skillLevels[slot] + worth[0];
+    }
     return war;
 }
 

@@ -20,6 +20,12 @@ ItemClass classOf(int configId) {
     return classOf(LocalDataManger::sharedLocalDataManger()->getConfigtab_item_base_sysDataST(configId));
 }
 
+int heroOf(int configId) {
+    if (configId >= 1001 && configId <= 6998) return configId;
+    const auto row = LocalDataManger::sharedLocalDataManger()->getConfigtab_item_base_sysDataST(configId);
+    return row.item_sub_item == HeroCard ? row.item_use_effect : 0;
+}
+
 int balanceOf(int itemSort) {
     switch (itemSort) {
     case GoldItem: return 0;

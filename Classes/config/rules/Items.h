@@ -17,6 +17,7 @@ struct ItemClass { int kind = NoKind, type = -1; };
 ItemClass classOf(const tab_item_base_sysDataStruct& row);
 ItemClass classOf(int configId);  // also of equipment
 
+int heroOf(int configId);         // whom a hero card calls, or the hero itself; 0: it is neither
 int balanceOf(int itemSort);      // gold 0, diamonds 1, honour 2, tower currency 3, the fifth 4; else -1
 
 // What the column "equip_4" says for the attribute 4: "base,growth" cut in pieces. Attributes 1 to 20; else nothing.

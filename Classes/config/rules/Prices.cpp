@@ -15,6 +15,11 @@ Price refreshPrice(int shop, int refreshedToday) {
     return {price.currency_type, std::min(200, price.manual_refresh_demand * (std::min(refreshedToday, 1000) / 2 + 1))};
 }
 
+int drawPrice(int row, int draws) {
+    constexpr int gold = 600001;
+    return tables().getConfigtab_lottery_baseDataST(row).expend_num * (row == gold && draws == 10 ? 9 : 1);
+}
+
 int strengthenGold(int level, int target) {
     return target - 1 == level ? strengthening(level).gold_expend
                                : strengthening(target).gold_total_expend - strengthening(level).gold_total_expend;

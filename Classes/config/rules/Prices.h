@@ -18,6 +18,13 @@ inline int alchemyRow(int level, int used) { return int(std::min<int64_t>(243110
 struct Price { int currency = 0, amount = 0; };
 Price refreshPrice(int shop, int refreshedToday);
 
+// One or ten draws in the tavern, by a row of tab_lottery_base. Ten for gold cost nine; ten for diamonds have a row of their own.
+int drawPrice(int row, int draws);
+
+// On days of half prices. Of an odd price the broken half is not taken, but who pays must have it.
+constexpr int charged(int price, bool isHalf) { return isHalf ? price / 2 : price; }
+constexpr int needed(int price, bool isHalf) { return isHalf ? price - price / 2 : price; }
+
 int strengthenGold(int level, int target);  // for a piece of equipment
 int salePrice(int configId, int level = 1); // of one item or piece; a tenth of what strengthening has cost comes back
 

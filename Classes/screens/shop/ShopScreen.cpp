@@ -76,7 +76,7 @@ void ShopScreen::initMarketData() {
     for (const MarketItemData_ST& goods : stock().m_goods) {
         const auto row = tables().getConfigtab_market_database_sysDataST(goods.m_configId);
         m_offers.push_back({goods.m_configId, row.item_id, row.item_price, goods.m_sold, row.currency_type, row.item_numbers,
-                            priceFactor()});
+                            isHalfPrice()});
     }
 }
 
@@ -103,7 +103,7 @@ void ShopScreen::fill(Widget& cell, const MarketScelData_ST& offer) {
     TableTypeUtil::showGoods(cell.at("yongxiong_01"), cell.at("Image_15"), offer.itemId);
     cell.enabled = !offer.soldOut;
     cell.at("Image_gm").visible = offer.soldOut;
-    if (Widget* const halfPrice = cell.find("Image_37")) halfPrice->visible = offer.priceFactor < 1 && !offer.soldOut;
+    if (Widget* const halfPrice = cell.find("Image_37")) halfPrice->visible = offer.isHalf && !offer.soldOut;
 }
 
 // --- buying

@@ -41,7 +41,7 @@ protected:
 
     // What a shop may do in its own way.
     virtual void askToBuy(int index);
-    virtual float priceFactor() const { return 1; }
+    virtual bool isHalfPrice() const { return false; }
     virtual void showTime(const std::string&) {}  // "21:00", until when the offers stand
     virtual void showMoney() {}                   // after everything that may have changed it
     virtual void showBought() {}

@@ -37,7 +37,7 @@ void UIMarket01::askToBuy(int index) {
     toast("VIP" + std::to_string(vip) + words(10014));
 }
 
-float UIMarket01::priceFactor() const { return ActiveManage::shareActiveManage()->IsHaveMarketHalf() ? 0.5f : 1; }
+bool UIMarket01::isHalfPrice() const { return ActiveManage::shareActiveManage()->IsHaveMarketHalf(); }
 
 void UIMarket01::showTime(const std::string& time) { at("Label").setText(words(10216) + time); }
 

@@ -10,7 +10,7 @@ public:
 
 private:
     void askToBuy(int index) override;
-    float priceFactor() const override;
+    bool isHalfPrice() const override;
     void showTime(const std::string& time) override;
     void showBought() override;
     void goToShop(ShopKind shop);

@@ -11,11 +11,11 @@ engine::MixedLine* priceLine(const std::string& before, int currency, const std:
 struct MarketScelData_ST {
     int offerId = 0;       // its row of tab_market_database_sys; a purchase names it
     int itemId = 0;
-    int price = 0;         // before priceFactor
+    int price = 0;         // the whole, also when it is halved
     bool soldOut = false;
     int currencyType = 0;
     int count = 0;         // pieces in the offer
-    float priceFactor = 1;
+    bool isHalf = false;
 };
 
 // A shop, as its purchase and refresh dialogs see it. Those that sell in a grid of cells derive from ShopScreen.

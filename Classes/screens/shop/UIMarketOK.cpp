@@ -2,6 +2,7 @@
 
 #include "app/TableTypeUtil.h"
 #include "app/UtilShader.h"
+#include "config/rules/Prices.h"
 #include "config/StrSplit.h"
 #include "state/Purse.h"
 #include "state/Shorthand.h"
@@ -23,7 +24,7 @@ bool UIMarketOK::init() {
 }
 
 void UIMarketOK::showPrice(const MarketScelData_ST& offer) {
-    const int price = int(float(offer.price) * offer.priceFactor);
+    const int price = rules::charged(offer.price, offer.isHalf);
     at("text_number_0").setText(price);
 
     const int type = offer.currencyType;

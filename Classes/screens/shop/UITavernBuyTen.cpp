@@ -1,6 +1,7 @@
 #include "screens/shop/UITavernBuyTen.h"
 
 #include "app/TableTypeUtil.h"
+#include "config/rules/Items.h"
 #include "engine/figure.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
@@ -12,8 +13,8 @@ namespace {
 
 const std::string flySound = "sound/lottery_fly.wav", chestSound = "sound/open_lot.wav";
 
-tab_card_attribute_sysDataStruct heroOf(int cardItem) {
-    return tables().getConfigtab_card_attribute_sysDataST(tables().getConfigtab_item_base_sysDataST(cardItem).item_use_effect);
+tab_card_attribute_sysDataStruct heroOf(int drawn) {
+    return tables().getConfigtab_card_attribute_sysDataST(rules::heroOf(drawn));
 }
 
 }  // namespace

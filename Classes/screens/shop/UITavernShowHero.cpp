@@ -2,6 +2,7 @@
 
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
+#include "config/rules/Items.h"
 #include "config/StrSplit.h"
 #include "engine/figure.h"
 #include "engine/sound.h"
@@ -13,9 +14,9 @@ UITavernShowHero::UITavernShowHero(int itemId, bool owned, UITavernBuyTen* resul
     : m_itemId(itemId), m_owned(owned), m_results(results) {}
 
 int UITavernShowHero::heroId() const {
+    if (const int hero = rules::heroOf(m_itemId)) return hero;
     const auto item = tables().getConfigtab_item_base_sysDataST(m_itemId);
-    if (item.item_sub_item == 10) return item.item_use_effect;
-    if (item.item_sub_item != 3) return 0;
+    if (item.item_sub_item != rules::HeroChip) return 0;
     const auto card = StrSplit::split(item.item_compound, ";,");  // what the chips become comes first
     return card.empty() ? 0 : std::atoi(card[0].c_str());
 }
@@ -31,10 +32,9 @@ bool UITavernShowHero::init() {
 }
 
 void UITavernShowHero::initView() {
-    const auto item = tables().getConfigtab_item_base_sysDataST(m_itemId);
     const auto hero = tables().getConfigtab_card_attribute_sysDataST(heroId());
     at("Button_yx_0_1").setPicture(hero.hero_icon);
-    at("Image_31").setPicture(TableTypeUtil::getQualityFrameForGood(item.item_quality));
+    at("Image_31").setPicture(TableTypeUtil::getQualityFrameForGood(TableTypeUtil::getIconNameWithID(m_itemId).second));
     at("text3_0_1").setText(words(10331) + hero.hero_name);
     at("text3_0_1_2").setText(hero.hero_name);
     showStars(*m_layout, hero.hero_star);

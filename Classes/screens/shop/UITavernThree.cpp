@@ -2,6 +2,8 @@
 
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
+#include "config/rules/Items.h"
+#include "config/rules/Prices.h"
 #include "engine/files.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/shop/UITavernBuyTen.h"
@@ -22,11 +24,11 @@ constexpr int goldBoxLevel = 23;
 constexpr const char* firstDrawKey = "tavern_first_get";
 
 const TavernDraw allDraws[] = {
-    {"Button_gmy", Request::ONE_BRONZE, Request::FREE_BRONZE, 600001, 1, 1, false},
-    {"Button_gms", Request::TEN_BRONZE, Request::TEN_BRONZE, 600001, 9, 10, false},
-    {"Button_gmy_0", Request::ONE_SILVER, Request::FREE_SILVER, 600004, 1, 1, true},
-    {"Button_gms_0_1", Request::TEN_SILVER, Request::TEN_SILVER, 600005, 1, 10, true},
-    {"Button_gms_0", Request::ONE_GOLDBOX, Request::ONE_GOLDBOX, 600006, 1, 1, true},
+    {"Button_gmy", Request::ONE_BRONZE, Request::FREE_BRONZE, 600001, 1, false},
+    {"Button_gms", Request::TEN_BRONZE, Request::TEN_BRONZE, 600001, 10, false},
+    {"Button_gmy_0", Request::ONE_SILVER, Request::FREE_SILVER, 600004, 1, true},
+    {"Button_gms_0_1", Request::TEN_SILVER, Request::TEN_SILVER, 600005, 10, true},
+    {"Button_gms_0", Request::ONE_GOLDBOX, Request::ONE_GOLDBOX, 600006, 1, true},
 };
 
 int ownedCount(const Cmd::Item& item) { return account().getItemDataWithIntID(item.id() ? item.id() : item.tid()).m_count; }
@@ -40,10 +42,10 @@ std::vector<UITavernResponse_ST> resultsOf(const Cmd::TavernItem_Response& reply
         const auto before = totals.try_emplace(id, ownedCount(item)).first;
         result.count = item.num() - std::exchange(before->second, item.num());
 
-        const auto row = tables().getConfigtab_item_base_sysDataST(item.tid());
-        result.isHero = TableTypeUtil::getTableTypeWithID(item.tid()) == TypeItem && row.item_sub_item == 10;
+        const int hero = rules::heroOf(item.tid());
+        result.isHero = hero > 0;
         const auto same = [&](const UITavernResponse_ST& other) { return other.isHero && other.configId == item.tid(); };
-        result.isOwned = result.isHero && (account().getHeroNetIDWithConfigID(row.item_use_effect) != 0 ||
+        result.isOwned = result.isHero && (account().getHeroNetIDWithConfigID(hero) != 0 ||
                                            std::ranges::any_of(results, same));
         if (result.isOwned) result.count = TableTypeUtil::getHeroChipCount(item.tid());
         results.push_back(result);
@@ -58,8 +60,9 @@ static TavernDrawKind kindOf(const Request& request) {
     const auto is = [&](const TavernDraw& draw) { return request.modle() == draw.paid || request.modle() == draw.free; };
     return TavernDrawKind(std::ranges::find_if(allDraws, is) - allDraws);
 }
-int TavernDraw::price() const { return tables().getConfigtab_lottery_baseDataST(row).expend_num * rowPrices; }
-int TavernDraw::charged() const { return ActiveManage::shareActiveManage()->IsHaveTavernHalf() ? price() / 2 : price(); }
+int TavernDraw::price() const { return rules::drawPrice(row, draws); }
+int TavernDraw::charged() const { return rules::charged(price(), ActiveManage::shareActiveManage()->IsHaveTavernHalf()); }
+int TavernDraw::needed() const { return rules::needed(price(), ActiveManage::shareActiveManage()->IsHaveTavernHalf()); }
 
 bool UITavernThree::init() {
     if (!openLayout("TavernThree")) return false;
@@ -155,7 +158,7 @@ void UITavernThree::draw(TavernDrawKind kind) {
     Request request;
     request.set_modle(isFree(kind) ? draw.free : draw.paid);
     if (isFree(kind)) pay(request);
-    else if (*purse(draw.costsGems) >= draw.charged()) add(UIPrompt::create_tavern_buy(request, draw.costsGems, draw.charged()));
+    else if (*purse(draw.costsGems) >= draw.needed()) add(UIPrompt::create_tavern_buy(request, draw.costsGems, draw.charged()));
     else add(draw.costsGems ? UIPrompt::create_diamond() : UIPrompt::create_coin());
 }
 

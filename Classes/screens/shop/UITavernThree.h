@@ -9,13 +9,13 @@ enum TavernDrawKind : int { GoldOne, GoldTen, GemOne, GemTen, GoldBox };
 struct TavernDraw {
     std::string_view button;
     Cmd::Tavern_Request::TavernModle paid, free;
-    int row, rowPrices;  // of tab_lottery_base, and how often its price is due
-    int draws;
+    int row, draws;  // row: of tab_lottery_base
     bool costsGems;
 
     static const TavernDraw& of(TavernDrawKind kind);
     int price() const;
     int charged() const;  // less than the price while an activity halves it
+    int needed() const;
 };
 
 // What a draw has brought.
