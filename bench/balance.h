@@ -48,6 +48,7 @@ struct Team {
         account().initHeroList(heroes());
         *hired.mutable_hlist() = heroes().list();
         std::ranges::fill(account().m_throneEnter.m_seats, 0);
+        account().setThronePlayerData({{.m_heroId = cards.front()}});  // alone wears its own equipment there
         for (const int card : cards) {
             account().initThroneEnterSeat(card, int(lineup.size()));
             lineup.push_back(std::to_string(card));

@@ -1,7 +1,7 @@
 // Does what the game sells and praises help whoever has it? The same battles with and without each skill, aura and piece of
 // equipment, and how many casts of a skill reach somebody.
-#include "battle/units/EffectKind.h"
 #include "bench/balance.h"
+#include "config/rules/EffectKind.h"
 #include "config/rules/Items.h"
 #include "config/StrSplit.h"
 

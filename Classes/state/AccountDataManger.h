@@ -72,6 +72,7 @@ public:
 
     // --- what heroes are worth in battle (AccountWarData.cpp)
     std::map<int, HeroWarData_ST> m_heroWarData;
+    std::vector<rules::HeroState::Worn> wornBy(const AccountHero_ST& hero);
     HeroWarData_ST ComputeHeroWarData(const AccountHero_ST& hero);
     void updateHeroWarData(int heroId);
     void initAllHeroWarData();

@@ -3,12 +3,18 @@
 
 #include <algorithm>
 
+std::vector<rules::HeroState::Worn> AccountDataManger::wornBy(const AccountHero_ST& hero) {
+    std::vector<rules::HeroState::Worn> worn;
+    for (const int id : hero.m_equip)
+        if (id >= 1) worn.push_back({getItemDataWithIntID(id).m_configId, getItemDataWithIntID(id).m_level});
+    for (const AccountEquip_ST& piece : hero.m_equipList) worn.push_back({piece.configId, piece.level});
+    return worn;
+}
+
 HeroWarData_ST AccountDataManger::ComputeHeroWarData(const AccountHero_ST& hero) {
-    rules::HeroState state{hero.m_cardId, hero.m_level, hero.m_star, hero.m_quality, {}, {}, {}};
+    rules::HeroState state{hero.m_cardId, hero.m_level, hero.m_star, hero.m_quality, {}, {}, wornBy(hero)};
     std::ranges::copy(hero.m_skillLevel, state.skillLevels);
     std::ranges::copy(hero.m_skillOpen, state.skillOpen);
-    for (const int id : hero.m_equip)
-        if (id >= 1) state.worn.push_back({getItemDataWithIntID(id).m_configId, getItemDataWithIntID(id).m_level});
     return rules::valuesOf(state);
 }
 

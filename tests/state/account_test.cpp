@@ -86,6 +86,50 @@ TEST_F(AccountTest, AHeroIsWorthWhatItsTablesSay) {
     EXPECT_EQ(worth.moveSpeed, 120);
 }
 
+// Reckoned by hand: a hero that fights and one that casts, with the same growth.
+TEST_F(AccountTest, AHerosGrowthAndPowerAreTheSumOfItsParts) {
+    constexpr int card = 801, star = 2, sword = 399001;
+    tables().card_star_sys.store({.id = card, .two_star_hp_grow = 12.5f, .two_star_act_grow = 2.3f, .two_star_defence_grow = 0.7f,
+                                  .two_star_crit_grow = 0.25f, .two_star_evade_grow = 0.35f});
+    tables().card_quality_sys.store({.id = 1000000 + card * 100 + 2, .hero_add_4 = 7, .hero_add_6 = 60, .hero_add_8 = 4,
+                                     .hero_add_9 = 2, .hero_add_12 = 20, .hero_add_13 = 10});
+    tables().equipbase_sys.store({.id = sword, .equip_attribute = "4", .equip_4 = "20,1.5"});
+    constexpr int always = 2, itself = 1;
+    tables().skill_effect.store({.id = 71, .skill_sub_type = always, .skill_effect_type = Armour, .skill_base_damage = 5,
+                                 .skill_add_parameter = 1, .skill_upgrade_effect = 2});
+    tables().skill_visual_effect.store({.id = 200003, .target_type = itself, .skill_effect_id = "71"});
+
+    AccountHero_ST hero;
+    hero.m_cardId = card;
+    hero.m_level = 10;
+    hero.m_star = star - 1;
+    hero.m_quality = 2;
+    hero.m_skillLevel[0] = hero.m_skillLevel[2] = hero.m_skillLevel[3] = 4;
+    hero.m_skillOpen[0] = hero.m_skillOpen[2] = 1;
+    hero.m_equipList.emplace_back().configId = sword;
+    hero.m_equipList[0].level = 3;
+
+    const struct { bool casts; int attack, magic, armor, resist; } cases[] = {
+        {false, 100 + 23 + 7 + 24, 0, 50 + 6 + 4 + 13, 40 + 2 + 2},  // 0.7f is less than 0.7: armour grows by 6.99..., not by 7
+        {true, 100 + 7 + 24, 23, 50 + 2 + 4 + 13, 40 + 6 + 2}};
+    for (const auto& [casts, attack, magic, armor, resist] : cases) {
+        tables().card_attribute_sys.store({.id = card, .hero_sub_type = casts, .hero_skill_id3 = 200003, .hero_hp = 1000,
+                                           .physics_act = 100, .armor = 50, .magic_resist = 40, .physics_crit = 5,
+                                           .hp_restore = 100, .energy_restore = 50, .hero_evade = 3, .star_quene = card,
+                                           .skill_capacity = "10,2;0,0;7,3;100,9"});
+        const HeroWarData_ST worth = account().ComputeHeroWarData(hero);
+        EXPECT_EQ(worth.hp, 1000 + 125 + 60);
+        EXPECT_EQ(worth.physicsAttack, attack);
+        EXPECT_EQ(worth.magicStrength, magic);
+        EXPECT_EQ(worth.armor, armor);
+        EXPECT_EQ(worth.magicResist, resist);
+        EXPECT_EQ(worth.crit, 5 + 2);
+        EXPECT_EQ(worth.evade, 3 + 3);
+        // 154 of attack and magic, 106.65 of blood, 46.8 of armour and resistance, 5.9 of luck, 21.6 of recovery
+        EXPECT_EQ(worth.power, 334 + (10 + 4 * 2) + (7 + 4 * 3)) << "the locked skill counts for nothing";
+    }
+}
+
 TEST_F(AccountTest, AWeaponCountsAtOnceWornAndStrengthened) {
     loadHeroes({hero(1002, 10, 1, 1)});
     const auto attack = [] { return account().getHeroWarDataWithID(1002).physicsAttack; };

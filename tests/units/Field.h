@@ -2,8 +2,8 @@
 
 #include "battle/scene/WarScenceLayer.h"
 #include "battle/units/BaseSprite.h"
-#include "battle/units/EffectKind.h"
 #include "battle/units/skills/SkillAction.h"
+#include "config/rules/EffectKind.h"
 #include "engine/player.h"
 
 #include <gtest/gtest.h>

@@ -96,10 +96,11 @@ TEST(Opponent, WearsItsOwnEquipment) {
     AccountHero_ST hero;
     hero.m_cardId = card;
     hero.m_level = 10;
+    // Attack, blood, and something that fights know nothing of.
+    tables().equipbase_sys.store({.id = 300001, .equip_attribute = "4;6;7", .equip_4 = "20,1.5", .equip_6 = "100,0", .equip_7 = "5,1"});
     AccountEquip_ST sword;
+    sword.configId = 300001;
     sword.level = 3;
-    sword.values = {
-        {4, 6, 99}, {20, 100, 5}, {1.5f, 0, 1}};  // attack, blood, and something that fights know nothing of
     hero.m_equipList = {sword, sword};
     field.layer->m_opponent.m_heroList = {hero};
     const auto& unit = *BaseSprite::createWithID(card, field.layer, false, 0);
@@ -149,6 +150,31 @@ TEST(Auras, LastAsLongAsTheirOwner) {
     EXPECT_EQ(friendly.m_warData.armor, 20);
     owner.warBloodEmpty();
     EXPECT_EQ(foe.m_warData.physicsAttack, 100);
+}
+
+// Whoever came, went or was under another effect meanwhile.
+TEST(Auras, TakeOnlyWhatTheyGave) {
+    Field field;
+    tables().card_attribute_sys.store(cardWithAuras());
+    auto& friendly = field.enemy({.armor = 100});
+    auto& banished = field.ours({.physicsAttack = 100});
+    auto& owner = *BaseSprite::createWithID(card, field.layer, false, 0, {.level = 2});
+    field.layer->add(owner);
+    owner.warStart();
+    field.layer->initSummonHero(friendly.m_cardId, false, 1000, 1, 50, 400, {360, 700}, 1);
+    const BaseSprite& summon = *field.enemies().back();
+    EXPECT_EQ(summon.m_warData.armor, 20);
+    constexpr int harm = 3;
+    field.effect(owner, friendly, {.skill_sub_type = harm, .skill_effect_type = Armour, .skill_effect_time = 1000,
+                                   .self_act_parameter = 0.5f});
+    EXPECT_EQ(friendly.m_warData.armor, 60);
+    field.effect(owner, banished, {.skill_effect_type = Banishment, .skill_effect_time = 1000});
+
+    owner.warBloodEmpty();
+    field.wait(1.1f);
+    EXPECT_EQ(summon.m_warData.armor, 0);
+    EXPECT_EQ(friendly.m_warData.armor, 100);
+    EXPECT_EQ(banished.m_warData.physicsAttack, 100);
 }
 
 TEST(Auras, AreThoseOfTheUnitItself) {

@@ -186,6 +186,8 @@ private:
     void initEnemyHeroWarData();
     void addPassiveSkills();
     Units living(bool opponents) const;
+    void exchangeAuras();  // those in its values for those in force
+    void exchangeAllAuras() const;
     void updateOtherHeroExtraPassiveAttr();
     void updateExtraPassiveAttrForDie();
     void updateExtraPassiveAttrForSkill();
@@ -282,6 +284,9 @@ private:
     void updateFrightened(float seconds);
     bool seize();                     // answers whether a cast was lost
     bool breakSkillActionForSkill();  // the same
+
+    PassiveExtraAttrDataST m_auras;  // in its values now
+    bool m_isRemade = false;         // it has risen or changed its body since the wave began
 
     bool m_isUseHeroData = false;  // its values come from a hero's record
     bool m_isDead = false;         // for good, not only out of the fight

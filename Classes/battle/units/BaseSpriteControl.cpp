@@ -1,7 +1,7 @@
 // Effects that take control of a unit. Only one of them holds it at a time; silence goes with all.
 #include "battle/units/BaseSprite.h"
-#include "battle/units/EffectKind.h"
 #include "battle/units/Whole.h"
+#include "config/rules/EffectKind.h"
 #include "engine/clock.h"
 
 // How a control begins: what held the unit before lets go, a cast is lost, and it stops where it is, whatever the player

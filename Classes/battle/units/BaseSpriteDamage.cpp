@@ -1,7 +1,7 @@
 // How much a blow hurts. Precision is part of the rules: each step is single, double or whole as it stands here.
 #include "battle/units/BaseSprite.h"
-#include "battle/units/EffectKind.h"
 #include "battle/units/Whole.h"
+#include "config/rules/EffectKind.h"
 #include "engine/clock.h"
 
 static int roll() { return int(randomNumber() % 10000); }

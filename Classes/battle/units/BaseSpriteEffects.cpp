@@ -1,9 +1,9 @@
 // Every effect that a skill can have on a unit. Damage and controls have files of their own.
 #include "app/TimeUtil.h"
 #include "battle/units/BaseSprite.h"
-#include "battle/units/EffectKind.h"
-#include "battle/units/Whole.h"
 #include "battle/units/skills/SkillActionManger.h"
+#include "battle/units/Whole.h"
+#include "config/rules/EffectKind.h"
 
 #include <algorithm>
 
@@ -82,7 +82,7 @@ void BaseSprite::change(const SkillEffect& effect, Number HeroWarData_ST::*value
     else m_warData.*value = after;
 
     if (const char* word = benefit ? up : harm ? down : nullptr) m_bloodBar->showText(word);
-    lay(effect, state, {.undo = [this, value, before] { m_warData.*value = before; }});
+    lay(effect, state, {.undo = [this, value, change = m_warData.*value - before] { m_warData.*value -= change; }});
 }
 
 void BaseSprite::skillEffect31SubAttack(const SkillEffect& effect) {
@@ -249,8 +249,7 @@ void BaseSprite::cleanChangeBody() {
 void BaseSprite::initChangeBodyData(int cardId) {
     m_isChangeBody = cardId != m_cardId;
     m_cardData = tables().getConfigtab_card_attribute_sysDataST(cardId);
-    if (m_isChangeBody) initEnemyHeroWarData();
-    else initOwnWarData();
+    initOwnWarData();
     updateExtraPassiveAttrForSkill();
     initAllPoint();
     changeAttackRange();

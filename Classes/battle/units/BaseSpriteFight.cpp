@@ -21,6 +21,7 @@ void BaseSprite::warStart() {
             unit->registerBloodEmptyEventListen(this, &BaseSprite::onSummonOwnerDie);
             break;
         }
+        exchangeAuras();
         return warStartCallBack();
     }
     updateOtherHeroExtraPassiveAttr();

@@ -2,8 +2,8 @@
 #include "app/TableTypeUtil.h"
 #include "battle/scene/PlayerHand.h"
 #include "battle/units/BaseSprite.h"
-#include "battle/units/EffectKind.h"
 #include "battle/units/skills/SkillAction.h"
+#include "config/rules/EffectKind.h"
 #include "engine/sound.h"
 
 // --- The card: the button glows and takes touches while the skill is ready

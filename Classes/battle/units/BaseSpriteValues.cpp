@@ -6,7 +6,10 @@
 
 // As it is before any effect: the player's heroes as the player state computes them, all others here.
 void BaseSprite::initOwnWarData() {
-    if (m_isSummon) {
+    m_auras = {};
+    if (m_isChangeBody) {
+        initEnemyHeroWarData();
+    } else if (m_isSummon) {
         m_warData = {.hp = m_summonHp};
         m_warData.moveSpeed = m_cardData.move_speed;
         m_warData.attackInterval = m_cardData.attact_interval;
@@ -44,58 +47,22 @@ PassiveExtraAttrDataST monsterSum(int kind, int level) {
     return sum;
 }
 
-PassiveExtraAttrDataST equipmentSum(const std::vector<AccountEquip_ST>& pieces) {
-    PassiveExtraAttrDataST sum;
-    const std::map<int, int*> attributes = {
-        {4, &sum.physicsAttack}, {5, &sum.magicStrength}, {6, &sum.hp}, {8, &sum.armor}, {9, &sum.magicResist},
-        {14, &sum.crit}, {15, &sum.crit}, {16, &sum.evade}};
-    for (const AccountEquip_ST& piece : pieces)
-        for (size_t i = 0; i < piece.values.kinds.size(); ++i) {
-            const auto attribute = attributes.find(piece.values.kinds[i]);
-            if (attribute == attributes.end()) continue;
-            int& value = *attribute->second;
-            value = whole((float(piece.values.values[i]) + float(piece.level) * piece.values.growth[i]) + float(value));
-        }
-    return sum;
-}
-
 }  // namespace
 
 void BaseSprite::initEnemyHeroWarData() {
+    // The card and what the hero wears. Quality and skills stay its own while it is another card.
     const int level = m_heroData.m_level;
-
-    // The card at this level and star count: a hero without quality, equipment or skills.
-    AccountHero_ST bare;
-    bare.m_cardId = m_cardData.id;
-    bare.m_level = level;
-    bare.m_star = m_heroData.m_star;
-    bare.m_quality = -1;
-    const HeroWarData_ST card = account().ComputeHeroWarData(bare);
+    HeroWarData_ST values = rules::valuesOf({.card = m_cardData.id, .level = level, .star = m_heroData.m_star, .quality = -1,
+                                             .worn = account().wornBy(m_heroData)});
+    values.cardId = m_cardId;
+    values.passives = m_warData.passives;
+    m_warData = values;
 
     const auto quality = rules::qualityRow(m_cardId, m_heroData.m_quality);
-    m_warData.cardId = m_cardId;
-    m_warData.level = level;
-    m_warData.hp = card.hp + quality.hero_add_6;
-    m_warData.physicsAttack = card.physicsAttack + quality.hero_add_4;
-    m_warData.magicStrength = card.magicStrength + quality.hero_add_5;
-    m_warData.armor = card.armor + quality.hero_add_8;
-    m_warData.magicResist = card.magicResist + quality.hero_add_9;
-    m_warData.crit = card.crit + float(quality.hero_add_14);
-    m_warData.evade = card.evade + quality.hero_add_16;
-    m_warData.moveSpeed = m_cardData.move_speed;
-    m_warData.attackInterval = m_cardData.attact_interval;
-    m_warData.hitRate = 1;
-
-    if (m_isUseHeroData) {
-        addExtraPassiveAttr(equipmentSum(m_heroData.m_equipList));
-    } else if (m_isChangeBody && m_isOurSide) {
-        std::vector<AccountEquip_ST> worn;
-        for (const int item : m_heroData.m_equip)
-            if (item >= 1) worn.push_back(account().getEquipDataWithIntID(item));
-        addExtraPassiveAttr(equipmentSum(worn));
-    } else {
-        addExtraPassiveAttr(monsterSum(m_isBoss * 10 + m_cardData.hero_type, level));
-    }
+    addExtraPassiveAttr({quality.hero_add_4, quality.hero_add_8, quality.hero_add_5, quality.hero_add_9, quality.hero_add_6,
+                         quality.hero_add_14, quality.hero_add_16});
+    const bool isMonster = !m_isUseHeroData && !(m_isChangeBody && m_isOurSide);
+    if (isMonster) addExtraPassiveAttr(monsterSum(m_isBoss * 10 + m_cardData.hero_type, level));
 
     const auto& stage = m_warLayer->m_checkpointData;
     if (!m_isOurSide && !m_isSummon && m_warLayer->m_warType == StageWar) {
@@ -141,26 +108,38 @@ Units BaseSprite::living(bool opponents) const {
     return m_isOurSide != opponents ? m_warLayer->getOurHeroVectorNoSpace() : m_warLayer->getEnemyHeroVectorNoSpace();
 }
 
+// Who rose again or changed its body gets those of its like, too.
+void BaseSprite::exchangeAuras() {
+    subExtraPassiveAttr(std::exchange(m_auras, {}));
+    for (BaseSprite* owner : m_warLayer->m_auraOwners) {
+        if (!owner) continue;
+        const auto& passives = owner->m_warData.passives;
+        if (owner->m_isOurSide != m_isOurSide) m_auras.add(passives[rules::ItsOpponents], -1);
+        else if (owner->m_cardId != m_cardId || m_isRemade) m_auras.add(passives[rules::ItsSide]);
+    }
+    addExtraPassiveAttr(m_auras);
+}
+
+// Also of those who are only out of the fight for a while.
+void BaseSprite::exchangeAllAuras() const {
+    for (const Units& side : {m_warLayer->getOurHeroVector(), m_warLayer->getEnemyHeroVector()})
+        for (BaseSprite* unit : side)
+            if (unit) unit->exchangeAuras();
+}
+
 void BaseSprite::updateOtherHeroExtraPassiveAttr() {
     m_positionKey = (m_index + 1) * 10 + m_isOurSide;
-    for (BaseSprite* unit : living(false))
-        if (unit->m_cardId != m_cardId) unit->addExtraPassiveAttr(m_warData.passives[rules::ItsSide]);
-    for (BaseSprite* unit : living(true)) unit->subExtraPassiveAttr(m_warData.passives[rules::ItsOpponents]);
+    m_isRemade = false;
     m_warLayer->m_auraOwners.push_back(*this);
+    exchangeAllAuras();
 }
 
 void BaseSprite::updateExtraPassiveAttrForDie() {
-    if (!std::erase_if(m_warLayer->m_auraOwners, [this](BaseSprite* unit) { return unit == this; })) return;
-    for (BaseSprite* unit : living(false))
-        if (unit->m_cardId != m_cardId) unit->subExtraPassiveAttr(m_warData.passives[rules::ItsSide]);
-    for (BaseSprite* unit : living(true)) unit->addExtraPassiveAttr(m_warData.passives[rules::ItsOpponents]);
+    std::erase(m_warLayer->m_auraOwners, this);
+    exchangeAllAuras();
 }
 
-// The auras in force, for a unit whose values were made anew.
 void BaseSprite::updateExtraPassiveAttrForSkill() {
-    for (BaseSprite* owner : m_warLayer->m_auraOwners) {
-        if (!owner) continue;
-        if (owner->m_isOurSide == m_isOurSide) addExtraPassiveAttr(owner->m_warData.passives[rules::ItsSide]);
-        else subExtraPassiveAttr(owner->m_warData.passives[rules::ItsOpponents]);
-    }
+    m_isRemade = true;
+    exchangeAuras();
 }

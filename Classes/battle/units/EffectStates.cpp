@@ -1,6 +1,6 @@
 #include "battle/units/EffectStates.h"
 
-#include "battle/units/EffectKind.h"
+#include "config/rules/EffectKind.h"
 
 #include <algorithm>
 

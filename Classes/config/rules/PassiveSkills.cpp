@@ -1,5 +1,6 @@
 #include "config/rules/PassiveSkills.h"
 
+#include "config/rules/EffectKind.h"
 #include "config/StrSplit.h"
 
 namespace rules {
@@ -29,6 +30,16 @@ PassiveEffects passiveEffects(int cardId, int quality) {
     return groups;
 }
 
+void PassiveSums::add(const PassiveSums& more, int times) {
+    physicsAttack += times * more.physicsAttack;
+    armor += times * more.armor;
+    magicStrength += times * more.magicStrength;
+    magicResist += times * more.magicResist;
+    hp += times * more.hp;
+    crit += times * more.crit;
+    evade += times * more.evade;
+}
+
 PassiveSums sumOf(const std::map<int, int>& effects, const int (&skillLevels)[7]) {
     PassiveSums sums;
     for (const auto& [id, slot] : effects) {
@@ -36,13 +47,13 @@ PassiveSums sumOf(const std::map<int, int>& effects, const int (&skillLevels)[7]
         const float raw = float(effect.skill_upgrade_effect * skillLevels[slot] + effect.skill_base_damage);
         const int value = int(raw * effect.skill_add_parameter);
         switch (effect.skill_effect_type) {
-        case 9: sums.hp += value; break;
-        case 10: sums.crit += value; break;
-        case 12: sums.evade += value; break;
-        case 14: sums.magicResist += value; break;
-        case 15: sums.armor += value; break;
-        case 16: sums.physicsAttack += value; break;
-        case 17: sums.magicStrength += value; break;
+        case MoreBlood: sums.hp += value; break;
+        case MoreCrit: sums.crit += value; break;
+        case Evade: sums.evade += value; break;
+        case MagicResist: sums.magicResist += value; break;
+        case Armour: sums.armor += value; break;
+        case PhysicalAttack: sums.physicsAttack += value; break;
+        case MagicStrength: sums.magicStrength += value; break;
         }
     }
     return sums;

@@ -17,6 +17,7 @@ PassiveEffects passiveEffects(int card, int quality);
 // What they add: sums of the seven attributes that passives change.
 struct PassiveSums {
     int physicsAttack = 0, armor = 0, magicStrength = 0, magicResist = 0, hp = 0, crit = 0, evade = 0;
+    void add(const PassiveSums& more, int times = 1);
 };
 PassiveSums sumOf(const std::map<int, int>& effects, const int (&skillLevels)[7]);
 

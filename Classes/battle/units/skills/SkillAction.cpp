@@ -1,8 +1,8 @@
 #include "battle/units/skills/SkillAction.h"
 
 #include "battle/units/BaseSprite.h"
-#include "battle/units/EffectKind.h"
 #include "battle/units/skills/SkillRules.h"
+#include "config/rules/EffectKind.h"
 #include "config/StrSplit.h"
 #include "engine/sound.h"
 

@@ -1,6 +1,6 @@
 #include "battle/units/skills/SkillActionManger.h"
 
-#include "battle/units/EffectKind.h"
+#include "config/rules/EffectKind.h"
 #include "config/StrSplit.h"
 #include "engine/sound.h"
 #include "state/Shorthand.h"

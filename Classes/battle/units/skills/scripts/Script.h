@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/units/skills/Targets.h"
 #include "battle/units/BaseSprite.h"
-#include "battle/units/EffectKind.h"
+#include "battle/units/skills/Targets.h"
 #include "battle/units/Whole.h"
+#include "config/rules/EffectKind.h"
 #include "engine/clock.h"
 
 #include <algorithm>
