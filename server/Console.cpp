@@ -106,12 +106,15 @@ bool trainHeroes(Turn& turn, Words& words) {
     return true;
 }
 
-bool winStages(Turn& turn, Words& words) {  // the campaign up to there, with all stars
+bool winStages(Turn& turn, Words& words) {  // the campaign up to there, each today and with all stars
     int last = 0;
     if (!(words >> last) || !tables().checkpoints_sys.has(last)) return false;
     for (const int id : tables().checkpoints_sys.ids()) {
         const int type = tables().getConfigtab_checkpoints_sysDataST(id).checkpoint_type;
-        if (id <= last && (type == 1 || type == 2)) (*turn.me().mutable_stages())[id].set_stars(3);
+        if (id > last || (type != 1 && type != 2)) continue;
+        auto& stage = (*turn.me().mutable_stages())[id];
+        stage.set_stars(3);
+        stage.set_tries(1);
     }
     return true;
 }

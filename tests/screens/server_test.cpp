@@ -43,6 +43,7 @@ TEST_F(CampaignTalk, AStageIsEnteredOnceAndItsTriesAreReset) {
     constexpr int price = 50;
     const int free = vipRow().free_reset_elite_checkpoints_times, diamonds = account().m_diamond;
     for (int resets = 1; resets <= free + 1; ++resets) {
+        tell("won 400101");
         account().updateCopyCountWithId(400101, 10);
         press("Button_40");
         press("button2");

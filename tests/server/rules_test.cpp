@@ -170,6 +170,7 @@ TEST_F(Rules, PricesRiseAndEnd) {
         Holdings(me).give({{101001, 320}, {104001, 20}, {100104, 4}}, nullptr);
         Holdings(me).hero(1001).set_level(5);
     });
+    ask<Cmd::Role>(CP_LOAD_ROLE);  // the day has begun
     const Account before = account();
     for (const auto& one : cases) {
         SCOPED_TRACE(one.what);

@@ -1,8 +1,10 @@
 // The player's data, fed by replies of the server and the real tables.
 #include "app/ObserverManger.h"
+#include "config/rules/EffectKind.h"
 #include "config/rules/Growth.h"
 #include "engine/player.h"
 #include "net/client_protocol.h"
+#include "net/SocketReciveDelegate.h"
 #include "state/ObjectMassageManger.h"
 #include "state/OwnFacts.h"
 #include "state/Shorthand.h"
@@ -322,8 +324,7 @@ TEST_F(AccountTest, ATaskIsDoneWhenItsGoalIsReached) {
     loadTasks({tenHeroes});
     Cmd::TakeHero turned;
     *turned.mutable_hero() = hero(1018, 1, 0, 0);
-    std::string reply = turned.SerializeAsString();
-    account().reciveDataHandler(reply, client_protocol::CP_TAKE_HERO, false);
+    account().takeHeroCard(turned);
     EXPECT_NE(shown[0].m_title.find("3/10"), std::string::npos) << shown[0].m_title;
 
     for (const char* name : {"a", "b", "c"}) {

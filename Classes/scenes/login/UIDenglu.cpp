@@ -91,6 +91,8 @@ bool UIDenglu::isReadyToLogIn() {
 
 // --- waiting
 
+bool UIDenglu::isAnswerDue() { return at("Panel_41").visible; }
+
 void UIDenglu::expectAnswer() {
     setLayoutForLogin(false);
     after(10, {"answer", [this] {

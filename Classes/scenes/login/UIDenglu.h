@@ -48,6 +48,7 @@ private:
     void follow(int command);
 
     void setLayoutForLogin(bool login);    // else: loading
+    bool isAnswerDue();
     void expectAnswer();                   // within ten seconds, or it gives up; each step says so anew
 
     static constexpr const char* accountTag = "login_http";

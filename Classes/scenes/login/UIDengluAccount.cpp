@@ -62,7 +62,7 @@ void UIDenglu::SendLoginHttp() {
 }
 
 void UIDenglu::askAccount(const std::string& url, HttpManager::CallBack answered) {
-    if (at("Panel_41").visible) return;
+    if (isAnswerDue()) return;
     expectAnswer();
     get(url, accountTag, {this, [this, answered](const std::string& answer) {
         giveUp();
