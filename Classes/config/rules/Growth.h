@@ -13,7 +13,9 @@ struct StarNeeds {
     int m_fragmentId = 0;  // the hero's chips
     int m_need[5] = {};    // running totals for one to five stars
     int total(int star) const { return star >= 0 && star < 5 ? m_need[star] : 0; }
-    int next(int star) const { return star >= 0 && star < 4 && m_need[star + 1] > m_need[star] ? m_need[star + 1] - m_need[star] : 0; }  // 0: there is none
+    int next(int star) const {  // 0: there is none
+        return star >= 0 && star < 4 && m_need[star + 1] > m_need[star] ? m_need[star + 1] - m_need[star] : 0;
+    }
 };
 StarNeeds starNeeds(const tab_card_attribute_sysDataStruct& card);
 int starGold(const tab_card_attribute_sysDataStruct& card, int star);  // for the one after it
