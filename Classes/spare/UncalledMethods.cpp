@@ -11,6 +11,7 @@
 #include "net/EngineIO.h"
 #include "net/HttpManager.h"
 #include "net/Packet.h"
+#include "scenes/login/UILv2Interface01.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
@@ -75,6 +76,18 @@ Panel* TableTypeUtil::getHeroIconFromID(int hero, int frameQuality, int star) {
         panel.add(image);
     }
     return &panel;
+}
+
+// --- UILv2Interface01
+
+Widget& UILv2Interface01::AddIconItem(const std::string& picture, int index) {
+    Widget& pattern = at("Panel_item_1");
+    Widget& item = pattern.copy();
+    const Size cell = pattern.size();
+    item.position = pattern.position + Point{float(index % 4) * (cell.width + 1), float(-(index / 4)) * (cell.height + 4)};
+    item.at("Button_icon").setPicture(picture);
+    press(item.at("Button_icon"), [this](Widget& icon) { selectItem(*as<Widget>(icon.parent())); });
+    return item;
 }
 
 // --- ObjectMassageManger
@@ -166,7 +179,6 @@ engine::Object* AccountDataManger::getChangeUserDataDicWithType(UserDataEventTyp
     }
     return dataOf(data);
 }
-
 
 // --- Packet and EIOClient
 

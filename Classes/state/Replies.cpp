@@ -39,6 +39,10 @@ template <class Reply> Effect into(void (AccountDataManger::*take)(const Reply&)
 using Action = UserActionManage::UserAction;
 void count(Action kind, int amount = 1) { UserActionManage::sharedUserActionManage()->onUserAction(kind, amount); }
 
+int typeOf(int stage) { return tables().getConfigtab_checkpoints_sysDataST(stage).checkpoint_type; }
+
+void countFight(rules::TaskKind kind) { UserActionManage::sharedUserActionManage()->onFight(kind); }
+
 template <Action kind> void raise(const Cmd::BuHero& hero, const Number&) {
     account().updataHeroFromNet(hero);
     count(kind);
@@ -55,8 +59,6 @@ Cmd::Simple_RoleList listOf(const Cmd::Simple_Role& role) {
     *list.add_list() = role;
     return list;
 }
-
-int typeOf(int stage) { return tables().getConfigtab_checkpoints_sysDataST(stage).checkpoint_type; }
 
 const std::map<int, Effect>& effects() {
     using Player = AccountDataManger;
@@ -167,7 +169,7 @@ const std::map<int, Effect>& effects() {
          })},
         {CP_TOWER_RESULT, row<Cmd::TowerResult_Response, Cmd::TowerResult_Request>([](const auto& won, const auto& fight) {
              account().initCopyWinDataFromNet(won, fight.tid(), typeOf(fight.tid()));
-             UserActionManage::sharedUserActionManage()->onFight(StageWar, typeOf(fight.tid()));
+             countFight(rules::taskOfFight(typeOf(fight.tid())));
          })},
         {CP_TOWER_MOPUP, row<Cmd::MopupTower_Response, Cmd::TowerMopup_Request>([](const auto& pass, const auto& sweep) {
              const int type = typeOf(sweep.tid());
@@ -185,7 +187,7 @@ const std::map<int, Effect>& effects() {
          })},
         {CP_RESULT_LEVEL, row<Cmd::TowerResult_Response, Cmd::TowerResult_Request>([](const auto& won, const auto& fight) {
              account().initCopyWinDataFromNet(won, fight.tid(), typeOf(fight.tid()));
-             UserActionManage::sharedUserActionManage()->onFight(StageWar, typeOf(fight.tid()));
+             countFight(rules::taskOfFight(typeOf(fight.tid())));
          })},
         {CP_BOX_LEVEL, row<Cmd::ItemList>([](const auto& items, const auto& floor) {
              account().setBoxDataWithId(floor.tid());
@@ -201,6 +203,7 @@ const std::map<int, Effect>& effects() {
         {CP_LOAD_ARENAROLE, into(&Player::initOpponentFromNet)},
         {CP_ARENA_TEAM, into(&Player::initArenaFromNet)},
         {CP_ARENA_RECORD, into(&Player::initArenaRecord)},
+        {CP_ENTER_ARENA, row<Cmd::EnterArena_Response>([](const auto&, const auto&) { countFight(rules::Arena); })},
         {CP_RESULT_ARENA, row<Cmd::ArenaInfo>([](const auto& info, const auto&) {
              account().initArenaFromNet(info);
              account().m_arenaOpponents.clear();
@@ -226,11 +229,17 @@ const std::map<int, Effect>& effects() {
 
         // world boss and throne
         {CP_ENTER_WORLDBOSS, into(&Player::updateWorldBossData)},
-        {CP_RESULT_WORLDBOSS, into(&Player::initWorldBossResultFromNet)},
+        {CP_RESULT_WORLDBOSS, row<Cmd::Worldboss_Response>([](const auto& fight, const auto&) {
+             account().initWorldBossResultFromNet(fight);
+             countFight(rules::BossFought);
+         })},
         {CP_RESET_WORLDBOSS, into(&Player::resetBossFromNet)},
         {CP_LOAD_TEAMMATE, into(&Player::initFriendTeamData)},
         {CP_ENTER_DEVIL, into(&Player::initThroneEnterDataFromNet)},
-        {CP_RESULT_DEVIL, into(&Player::initThroneResultData)},
+        {CP_RESULT_DEVIL, row<Cmd::ResultDevil_Response>([](const auto& fight, const auto&) {
+             account().initThroneResultData(fight);
+             countFight(rules::ThroneFought);
+         })},
         {CP_RESET_DEVIL, into(&Player::resetThroneFromNet)},
         {CP_LOAD_COMMISSION, into(&Player::initThroneIncomeDataFromNet)},
         {CP_RECEIVE_COMMISSION, row<Cmd::ConsumeItem>([](const auto& gold, const auto&) { account().setUserGold(gold.final()); })},

@@ -30,9 +30,9 @@ void UserActionManage::onUserAction(UserAction kind, int amount) {
     }
 }
 
-void UserActionManage::onFight(int warType, int stageType) {
-    if (warType == StageWar && stageType == 1) onUserAction(rules::StageStars, 1);
-    onUserAction(warType == StageWar ? rules::taskOfFight(stageType) : rules::Arena, 1);
+void UserActionManage::onFight(UserAction kind) {
+    if (kind == rules::StageWon) onUserAction(rules::StageStars, 1);
+    onUserAction(kind, 1);
     onUserAction(rules::SpecialStage, 1);
     onUserAction(rules::CityLevel, 1);
 }

@@ -20,7 +20,7 @@ public:
     static UserActionManage* sharedUserActionManage();
     void initActionStatus(const std::vector<TaskItem_ST>& items);
     void onUserAction(UserAction kind, int amount);
-    void onFight(int warType, int stageType);                // all that one battle counts for
+    void onFight(UserAction kind);                           // all that one battle counts for
     void setTask(TaskScreen* screen) { m_task = screen; }    // of main tasks
     void setTask2(TaskScreen* screen) { m_task2 = screen; }  // of daily ones
 

@@ -350,7 +350,7 @@ TEST_F(AccountTest, AFightMovesAllTasksThatCountIt) {
     account().m_arenaMaxRank = 80;
     loadTasks({arenaToday, towerToday, placeInTheArena});
     const TaskManage& tasks = *TaskManage::shareTaskManage();
-    UserActionManage::sharedUserActionManage()->onFight(ArenaWar, 0);
+    UserActionManage::sharedUserActionManage()->onFight(rules::Arena);
     EXPECT_TRUE(tasks.isDayFinish());
     EXPECT_NE(tasks.m_mainTaskList[0].m_title.find("100/100"), std::string::npos) << "what is finished stays as it is";
 

@@ -6,7 +6,6 @@
 #include "battle/scene/UIShijieBossResult.h"
 #include "engine/sound.h"
 #include "state/Shorthand.h"
-#include "state/UserActionManage.h"
 #include "ui/UIOpenManager.h"
 
 using namespace client_protocol;
@@ -111,5 +110,3 @@ void WarScenceLayer::showResultScreen() {
         add(UICopyWin::create(isThrone ? UICopyWin::Throne : isStage ? UICopyWin::Level : UICopyWin::Duel), inFront);
     else add(UICopyLose::create(isStage && !isThrone ? 1 : 2, m_team), inFront);
 }
-
-void WarScenceLayer::onUserAction() { UserActionManage::sharedUserActionManage()->onFight(m_warType, m_checkpointType); }

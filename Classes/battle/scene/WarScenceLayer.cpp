@@ -33,7 +33,6 @@ bool WarScenceLayer::init() {
     if (m_warType == StageWar) m_checkpointData = tables().getConfigtab_checkpoints_sysDataST(m_mapID);
     m_checkpointType = m_checkpointData.checkpoint_type;
     chooseMusic();
-    if (m_warType == ArenaWar || m_checkpointType == WorldBossStage || m_checkpointType == ThroneStage) onUserAction();
     AStarMap6SideManger::sharedAStarMap6SideManger()->initMapArrWithMapID(m_mapID);
 
     for (const char* effect : {"tx_faguang", "tx_zhandoukaishi"})

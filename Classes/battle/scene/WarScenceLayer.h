@@ -164,7 +164,6 @@ private:
     std::vector<engine::Hold<BaseSprite>> casters() const;  // own heroes in their anger skill
 
     // The result
-    void onUserAction();
     void takeReplies();
     void sendStageResult();
     void showResultScreen();

@@ -22,7 +22,7 @@ public:
     void createRole(const std::string& name, int figure);  // of a new account: goes on, too
     void setServer(int id);                // shows the chosen server; an id below 1 asks for a choice
 
-    void AddTestUi();                      // a panel to type another name into; nothing calls these two
+    void AddTestUi();                      // a panel to type another name into
     void ShowChangeUseIdForTest();
 
     bool init() override;

@@ -37,13 +37,3 @@ void UILv2Interface01::okAddItem() {
     if (UIDenglu* const login = UIDenglu::onStage()) name.empty() ? login->loginSDKOK() : login->createRole(name, m_selected->tag);
     close();
 }
-
-Widget& UILv2Interface01::AddIconItem(const std::string& picture, int index) {
-    Widget& pattern = at("Panel_item_1");
-    Widget& item = pattern.copy();
-    const Size cell = pattern.size();
-    item.position = pattern.position + Point{float(index % 4) * (cell.width + 1), float(-(index / 4)) * (cell.height + 4)};
-    item.at("Button_icon").setPicture(picture);
-    press(item.at("Button_icon"), [this](Widget& icon) { selectItem(*as<Widget>(icon.parent())); });
-    return item;
-}

@@ -6,7 +6,7 @@
 class UILv2Interface01 : public Screen<UILv2Interface01> {
 public:
     bool init() override;
-    Widget& AddIconItem(const std::string& picture, int index);  // one more head, not yet on the screen; nothing calls this
+    Widget& AddIconItem(const std::string& picture, int index);  // one more head, not yet on the screen
 
 private:
     void initView();
