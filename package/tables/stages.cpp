@@ -125,10 +125,6 @@ void addCampaign(std::vector<Stage>& stages) {
         showDrops(stage);
         stages.push_back(stage);
     }
-    const int next = 400001 + (int(chapters.size()) + 1) * 100;
-    stages.push_back(plainStage(next, 1, 61, 1, 1, "未知之地", "未知之地"));  // keeps the next chapter shut
-    stages.back().checkpoint_group_last_id = next;
-    setFight(stages.back(), {60, 5, 1, 1, 9, 9, 1506, {}}, volcano);
 }
 
 void addTower(std::vector<Stage>& stages) {

@@ -162,7 +162,7 @@ TEST_F(References, Stages) {
             where, "skill");
         for (const std::string* rewards : {&stage.first_blood_drop, &stage.drop_items,
             &stage.boss_drop_items}) expectRewards(*rewards, where);
-        EXPECT_TRUE(stage.checkpoint_type != 1 || stage.level_demand > 60 || stage.first_blood_drop != "-1") << where;
+        EXPECT_TRUE(stage.checkpoint_type != 1 || stage.first_blood_drop != "-1") << where;
         const auto drops = numbersIn(stage.drop_show);
         EXPECT_LE(drops.size(), 8u) << where;
         for (const int item : drops)
@@ -170,10 +170,6 @@ TEST_F(References, Stages) {
         for (const int story : numbersIn(stage.checkpoint_story_trigger_type))
             if (story > 0) expectRow(tables.synopsis_allocation, story, where, "story");
     }
-    // The button of a chapter that is not there yet stays closed by its first row.
-    int chapter = 1;
-    while (tables.checkpoints_sys.has(400001 + 100 * chapter)) ++chapter;
-    EXPECT_GT(tables.checkpoints_sys.row(400001 + 100 * (chapter - 1)).level_demand, 60);
 }
 
 TEST_F(References, Things) {
