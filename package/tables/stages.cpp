@@ -130,7 +130,7 @@ void addCampaign(std::vector<Stage>& stages) {
 void addTower(std::vector<Stage>& stages) {
     for (int n = 1; n <= 15; ++n) {
         Stage stage = plainStage(405600 + n, 10, 11 + n, 1, 1, "恶魔塔", "第" + text(n) + "层");
-        const double ratio = 0.75 + 0.063 * n;
+        const double ratio = 0.76 + 0.05 * n;
         setFight(stage, {9 + n, 1 + n / 8, 2, 3, ratio, ratio, cardsOf("boss", n)[0], cardsOf("ordinary", n)}, volcano);
         stage.checkpoint_group_last_id = 405615;
         stage.propose_checkpoint_id = n == 1 ? -1 : stage.id - 1;
@@ -169,7 +169,7 @@ void addThroneAndBoss(std::vector<Stage>& stages) {
     const std::vector<int> world = cardsOf("world");
     for (int n = 1; n <= 20; ++n) {
         Stage stage = plainStage(408000 + n, 13, 27, 1, 1, n == 1 ? "平民" : throneTitles[n - 2], "魔王宝座");
-        const double ratio = 0.55 + 0.023 * n;
+        const double ratio = 0.46 + 0.025 * n;
         setFight(stage, {24 + n, 3 + n / 7, 1, 4, ratio, ratio, cardsOf("boss", n)[0], cardsOf("ordinary", n)}, volcano);
         stage.checkpoint_group_last_id = 408020;
         stages.push_back(stage);
