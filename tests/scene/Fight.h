@@ -33,7 +33,7 @@ public:
             engine::HttpReply reply;
             reply.succeeded = true;
             reply.status = 200;
-            reply.body = std::to_string(open.size()) + ":" + open;
+            reply.body = engine::formatted("%d:%s", open.size(), open);
             return reply;
         };
         player.onSocketText = [this](const std::string& text) { hear(text); };

@@ -1,4 +1,5 @@
 #include "battle/scene/Box2dWordManger.h"
+#include "battle/units/skills/SkillAction.h"
 #include "screens/lineup/UiCamp.h"
 #include "tests/scene/Fight.h"
 
@@ -454,6 +455,22 @@ TEST_F(Control, ACasterWhoDiesInItsCutInFreesTheOthers) {
     hero->warBloodEmpty();
     fightFor(0.2f);
     EXPECT_FALSE(fight.war->paused);
+}
+
+// Two cast at once: the first one kills while the field still stands still for the second.
+TEST_F(Control, WhoDiesInItsDashDuringACutInFades) {
+    SkillAction* const dash = SkillAction::createWithID(201022);
+    dash->setSkillData(enemy, fight.war, 1);
+    dash->runSkill(hero);
+    fightFor(0.05f);
+    hero->m_angerBar->m_value = 100000;
+    hero->playSkill(true);
+    ASSERT_TRUE(enemy->paused);
+    const Link<BaseSprite> dead = enemy;
+    enemy->m_skillActions[0] = dash;
+    enemy->warBloodEmpty();
+    fightFor(6);
+    EXPECT_FALSE(dead) << "it stands there as it died";
 }
 
 TEST_F(Control, SpeedNeedsALevelAndLastsForTheRun) {

@@ -5,7 +5,6 @@
 #include "screens/pve/UIDevilTower.h"
 #include "screens/pve/UIShijieBoss.h"
 #include "screens/pve/UIshouliedadian1.h"
-#include "screens/pve/UIThrone.h"
 #include "screens/pve/UIThroneHeroSelect.h"
 #include "tests/screens/OwnGame.h"
 #include "ui/UIObjectManger.h"
@@ -142,6 +141,21 @@ TEST_F(Pve, EachModeSendsTheTeamThatWasArrangedForIt) {
     sends(show(UIShijieBoss::create()), CP_ENTER_WORLDBOSS, Cmd::EnterArena_Response(), "rw04");
 }
 
+// Also while the phone lies in a pocket, where no frame comes.
+TEST_F(Pve, TheRestAfterTheBossEndsByTheClock) {
+    constexpr int now = 1'800'000'000;
+    player.setClock(now);
+    UIShijieBoss& boss = show(UIShijieBoss::create());
+    Cmd::WorldBossRole role;
+    role.set_bossid(409001);
+    role.set_cdtime(now + 60);
+    answer(boss, CP_LOAD_WORLDBOSS, Cmd::TemplateIdx_Request(), role);
+    EXPECT_TRUE(player.sees("Label_cd"));
+    player.setClock(now + 60);
+    player.wait(1.1f);
+    EXPECT_FALSE(player.sees("Label_cd"));
+}
+
 TEST_F(Pve, TheHallOfCopiesSaysWhatItOpenedLast) {
     BaseUILayer& hall = show(UIshouliedadian1::createFromManger(dataOf("11,rw08")));
     EXPECT_EQ(textOf(hall.getUIConfData()), "11,rw08");
@@ -174,7 +188,8 @@ TEST_F(Pve, TheTowerShowsWhereThePlayerStands) {
 
 TEST_F(Pve, EveryFriendLendsOneHero) {
     own({{1001, 500}});
-    account().m_friendTeams = {{"a", "A", {1001, 1002, 0, 1003}, {900, 2000, 0, 100}, 0}, {"b", "B", {1002, 1004}, {700}, 0}};
+    account().m_friendTeams = {{"a", "A", {1001, 1002, 0, 1003}, {900, 2000, 0, 100}, 0}, {"b", "B", {1002, 1004}, {700}, 0},
+                               {"c", "C", std::vector(40, 1005), {}, 0}};  // who has more than can be shown
     account().setThronePlayerData({{"", "", 1001, 0, 500}, {}, {}, {}, {}});
     account().m_gold = 3000;
     show(UIThroneHeroSelect::create(2));

@@ -1,4 +1,4 @@
-// What the campaign's screens and the real server say to each other.
+// What screens and the real server say to each other.
 #include "engine/stage.h"
 #include "screens/lineup/UiCamp.h"
 #include "state/Shorthand.h"
@@ -7,9 +7,9 @@
 
 namespace {
 
-class CampaignTalk : public Journey {
+class Talk : public Journey {
 protected:
-    CampaignTalk() {
+    Talk() {
         closeNotices();
         enterGame();
     }
@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(CampaignTalk, TheServerKeepsTheMainTeam) {
+TEST_F(Talk, TheServerKeepsTheMainTeam) {
     const Link<UiCamp> editor = UiCamp::create();
     editor->setCamp(LineUpMode::MainTeam);
     UIObjectManger::sharedUIObjectManger()->m_curMainCity->add(editor);
@@ -38,7 +38,7 @@ TEST_F(CampaignTalk, TheServerKeepsTheMainTeam) {
     EXPECT_EQ(account().getNomalLineupVector(), team);
 }
 
-TEST_F(CampaignTalk, AStageIsEnteredOnceAndItsTriesAreReset) {
+TEST_F(Talk, AStageIsEnteredOnceAndItsTriesAreReset) {
     openFirstStage();
     constexpr int price = 50;
     const int free = vipRow().free_reset_elite_checkpoints_times, diamonds = account().m_diamond;
@@ -59,6 +59,17 @@ TEST_F(CampaignTalk, AStageIsEnteredOnceAndItsTriesAreReset) {
     EXPECT_EQ(Stage::scene()->tag, SceneWar);
     EXPECT_FALSE(account().m_copyRooms.empty());
     EXPECT_FALSE(account().m_skipStageIntro);
+}
+
+// Who runs out of gold there is led to the stages.
+TEST_F(Talk, TheTavernKnowsItsFreeDrawsAfterABattle) {
+    press("Button_40");
+    until("Button_gmy_0");
+    account().m_tavernSilverCountdown = 3600;  // as it was before the battle
+    UIOpenManager::shareUIOpenManager()->BackupUiData();
+    QvCommon::ShowSceneMaincity(true);
+    player->wait(0.5f);
+    EXPECT_EQ(until("Image_32_0_0")->at("Label_01_7").text(), words(10337));
 }
 
 }  // namespace

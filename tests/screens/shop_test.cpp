@@ -2,7 +2,6 @@
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/shop/UIMarket01.h"
 #include "screens/shop/UIMarketBuy.h"
-#include "screens/shop/UIMarketOK.h"
 #include "screens/shop/UITavernBuyTen.h"
 #include "tests/screens/OwnGame.h"
 
@@ -175,6 +174,16 @@ TEST_F(Tavern, SaysWhenADrawIsFree) {
         tavern.close();
         player.wait(0.1f);
     }
+}
+
+TEST_F(Tavern, ADrawBecomesFreeWhileThePhoneIsAway) {
+    constexpr int now = 1'800'000'000;
+    player.setClock(now);
+    open(0, 90, 90);
+    player.setClock(now + 90);
+    player.wait(1.1f);
+    EXPECT_EQ(player.reads("Label_01_7_8"), words(10337));
+    EXPECT_EQ(player.sees("Image_32_0_0")->at("Label_01_7").text(), words(10337));
 }
 
 // The second card of a hero becomes chips, and each potion counts for itself. What is left to fly flies again when the

@@ -1,7 +1,9 @@
-// What a claimed task changes.
+// What a claimed task changes, and what activities say.
 #include "net/client_protocol.h"
+#include "screens/social/UIActivity.h"
 #include "screens/social/UITask.h"
 #include "screens/social/UITaskReward.h"
+#include "state/ActiveManage.h"
 #include "state/TaskManage.h"
 #include "tests/screens/OwnGame.h"
 
@@ -42,6 +44,21 @@ TEST_F(Tasks, AClaimedTaskMakesRoomForTheNext) {
     EXPECT_EQ(account().m_energy, 50);
     EXPECT_FALSE(account().getTaskID(15101));
     EXPECT_TRUE(account().getTaskID(15102));
+}
+
+// Such as the half prices of the weekend.
+TEST_F(Tasks, AnActivityWithoutRewardsOnlySaysWhatItIs) {
+    ActiveManage::shareActiveManage()->initActive();
+    account().m_openActivities = {12110};
+    UIActivity& activities = show(UIActivity::create());
+    answer(activities, client_protocol::CP_LOAD_STATUS, Cmd::TemplateIdx_Request(), Cmd::RoleStatus());
+    player.wait(0.1f);
+    const auto rows = player.sees("ListView_38")->children();
+    ASSERT_EQ(rows.size(), 1);
+    const auto* const said = as<Text>(rows[0]->children().back());
+    ASSERT_TRUE(said);
+    EXPECT_EQ(said->text(), ActiveManage::shareActiveManage()->getTypeActive(12110)[0].m_text);
+    EXPECT_LT(said->colour.red, 128) << "on a light ground";
 }
 
 // The tower's box shows ten at most; whoever is told what there is shows it all, be it nothing.

@@ -1,7 +1,6 @@
 #include "battle/scene/AStarMap6SideManger.h"
 
 #include <algorithm>
-#include <array>
 
 // --- Neighbours
 

@@ -245,7 +245,7 @@ void WarScenceLayer::playShockEffect() {
 template <class Kind> static void removeFrom(std::vector<Link<Kind>>& list, Kind* one) {
     const auto found = std::ranges::find(list, one, &Link<Kind>::get);
     if (found != list.end()) list.erase(found);
-    if (one) one->leave();
+    one->leave();
 }
 void WarScenceLayer::addWarBullet(SkillBullet* bullet) { m_warBullets.push_back(bullet); }
 void WarScenceLayer::removeWarBullet(SkillBullet* bullet) { removeFrom(m_warBullets, bullet); }

@@ -8,8 +8,6 @@
 #include "battle/units/skills/SkillBullet.h"
 #include "battle/units/skills/SkillShell.h"
 
-#include <algorithm>
-
 void WarScenceLayer::pause(int casterCardId) {
     paused = true;
     pauseAllSprite(casterCardId);

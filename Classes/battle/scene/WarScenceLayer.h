@@ -1,15 +1,12 @@
 #pragma once
 
 #include "battle/scene/CheckPointMonsters.h"
-#include "Cmds.pb.h"
 #include "config/Tables.h"
 #include "engine/copies.h"
 #include "engine/figure.h"
 #include "state/LineUpData.h"
 #include "state/Records.h"
 #include "ui/ServerTalk.h"
-
-#include <map>
 
 class BaseSprite;
 class PlayerHand;

@@ -116,14 +116,13 @@ void WarScenceLayer::initPrisonHero() { initOpponents(account().getPrisonEnterDa
 // --- The player's side
 
 std::vector<int> WarScenceLayer::chosenLineup() const {
+    std::vector<int> cards;
     if (m_warType == StoryWar) {
         CheckPoint_monsters_struct heroes[5];
         setEnamyDataWithSplitString(tables().getConfigtab_pupilguide_combat_dartaDataST(m_mapID).role_data, heroes);
-        std::vector<int> cards;
         for (const CheckPoint_monsters_struct& hero : heroes) cards.push_back(hero.cardId);
         return cards;
     }
-    std::vector<int> cards;
     for (const std::string& hero : m_warType == StageWar ? LineUpData::chosenHeroes(m_team) : account().getFightLineupVector())
         cards.push_back(std::atoi(hero.c_str()));
     cards.resize(5);

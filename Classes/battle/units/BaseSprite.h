@@ -17,6 +17,7 @@
 #include "state/Shorthand.h"
 
 #include <array>
+#include <map>
 
 class b2Fixture;
 class SkillAction;

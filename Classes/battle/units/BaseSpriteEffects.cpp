@@ -5,8 +5,6 @@
 #include "battle/units/Whole.h"
 #include "config/rules/EffectKind.h"
 
-#include <algorithm>
-
 void BaseSprite::skillEffect(BaseSprite* caster, int effectId, int level,
                              const tab_skill_visual_effectDataStruct& skill, Point place, int damageTotal) {
     if (m_isDie && !m_skillEffectState[Banishment]) return;

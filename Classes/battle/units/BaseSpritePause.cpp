@@ -32,7 +32,7 @@ void BaseSprite::resumeHero() {
 
 void BaseSprite::wakeFromGrey() {
     if (!m_isPauseGrey) return;
-    m_isPauseGrey = false;
+    m_isPauseGrey = paused = false;
     tint(white);
     m_armature->paused = isHeldStill();
 }

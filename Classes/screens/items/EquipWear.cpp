@@ -3,7 +3,6 @@
 #include "config/StrSplit.h"
 #include "net/client_protocol.h"
 #include "screens/items/UIHeroEquipIntensify.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
 #include <algorithm>

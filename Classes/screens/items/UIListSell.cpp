@@ -62,9 +62,9 @@ void UIListSell::sold() {
 void UIListSell::updateListItem(Widget& item, const UISellItemData_ST& row) {
     item.at("item_num").setText("%d/%d", row.chosen, row.owned);
     item.at("sell_num").setText("×%d", row.chosen);
-    item.at("sell_gold").setText(row.chosen * row.price);
+    item.at("sell_gold").setText(1ll * row.chosen * row.price);
     item.at("Label_num").setText(row.label);
-    item.at("bar_btn").percent = row.owned > 0 ? float(row.chosen * 100 / row.owned) : 0;
+    item.at("bar_btn").percent = row.owned > 0 ? float(100ll * row.chosen / row.owned) : 0;
 }
 
 void UIListSell::sliderEvent(int index, float percent) {
@@ -76,7 +76,7 @@ void UIListSell::sliderEvent(int index, float percent) {
 
 void UIListSell::showTotal() {
     long long total = 0;
-    for (const UISellItemData_ST& row : m_rows) total += (long long)(row.chosen) * row.price;
+    for (const UISellItemData_ST& row : m_rows) total += 1ll * row.chosen * row.price;
     at("text_2").setText(total);
 }
 

@@ -26,7 +26,7 @@ std::string UIWarehouseC06::question() const {
     }
     const auto item = tables().getConfigtab_item_base_sysDataST(id);
     return words(103661) + std::to_string(m_count) + words(103662) + item.item_name + words(103663) +
-           std::to_string(item.sell_gold_price * m_count);
+           std::to_string(1ll * item.sell_gold_price * m_count);
 }
 
 void UIWarehouseC06::sell() {

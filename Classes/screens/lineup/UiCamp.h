@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/figure.h"
-#include "engine/typing.h"
 #include "state/LineUpData.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"

@@ -6,7 +6,6 @@
 #include "app/UtilShader.h"
 #include "config/rules/Stages.h"
 #include "config/StrSplit.h"
-#include "engine/clock.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/lineup/UiCamp.h"
 #include "screens/pve/Monsters.h"
@@ -64,7 +63,8 @@ void UIShijieBoss::initUIData() {
     at("Label_10_0_2").setText(state.m_rank < 1 ? words(10316) : std::to_string(state.m_rank));
     showBoss();
     showRewards();
-    startRest();
+    every(1, &UIShijieBoss::countDown);
+    countDown();
 }
 
 void UIShijieBoss::showFights() {
@@ -106,22 +106,14 @@ void UIShijieBoss::showRewards() {
 
 // --- the rest between two fights
 
-void UIShijieBoss::startRest() {
-    const int64_t now = Clock::seconds() + TimeUtil::getServerLocalTimeInterval();
-    m_secondsLeft = int(account().getWorldBossData().m_cdTime - now);
-    cancel(&UIShijieBoss::countDown);
-    if (m_secondsLeft > 0) every(1, &UIShijieBoss::countDown);
-    ++m_secondsLeft;
-    countDown();
-}
-
 void UIShijieBoss::countDown() {
-    const bool rests = --m_secondsLeft > 0;
+    const int left = TimeUtil::secondsUntil(account().getWorldBossData().m_cdTime);
+    const bool rests = left > 0;
     Widget& fight = at("Button_01_0");
     fight.touchable = !rests;
     fight.colour = rests ? Colour{96, 96, 96} : white;
     for (const char* text : {"Label_cdtext", "Label_cd"}) at(text).visible = rests;
-    at("Label_cd").setText(TimeUtil::secendToString_M_S(std::max(0, m_secondsLeft)));
+    at("Label_cd").setText(TimeUtil::secendToString_M_S(std::max(0, left)));
     if (!rests) cancel(&UIShijieBoss::countDown);
 }
 

@@ -17,11 +17,8 @@ private:
     void showFights();
     void showBoss();
     void showRewards();
-    void startRest();
     void countDown();
     void requestEnterWorldBoss();
     void openReset();
     void Refresh(std::string name, Object* prompt);
-
-    int m_secondsLeft = 0;  // of the rest
 };

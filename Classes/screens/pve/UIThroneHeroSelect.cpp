@@ -115,7 +115,7 @@ void UIThroneHeroSelect::addFriend(Widget& row, int index) {
     const TeamData_ST& team = m_teams[size_t(index)];
     Copies& heroes = m_friends.emplace_back();
     heroes.takePattern(row.at("Panel_35"));
-    for (int slot = 0; slot < int(team.m_heroIds.size()); ++slot) {
+    for (int slot = 0; slot < std::min(perTeam, int(team.m_heroIds.size())); ++slot) {
         const int hero = team.m_heroIds[size_t(slot)], power = powerOf(team, slot);
         if (hero <= 0) continue;
         const float x = 105 * float(heroes.count());

@@ -23,7 +23,6 @@ private:
     void search();
     void capture();
     void revolt();
-    void enterWar(const Cmd::PrisonEnter_Response& opponent, int warType);
     bool isBusy();
     static const char* incomeOf(int type);  // the picture of what such a prisoner earns
 

@@ -3,7 +3,6 @@
 #include "app/TableTypeUtil.h"
 #include "app/UtilForText.h"
 #include "engine/clock.h"
-#include "engine/scroll.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/shop/UIMarketOK.h"
 #include "screens/shop/UIMarketRefresh.h"

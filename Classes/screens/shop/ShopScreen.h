@@ -1,7 +1,6 @@
 #pragma once
 
 #include "config/rules/Prices.h"
-#include "engine/copies.h"
 #include "screens/shop/UIMarketBase.h"
 #include "state/Records.h"
 #include "ui/Screen.h"

@@ -1,7 +1,6 @@
 #include "screens/shop/UIMarketBuy.h"
 
 #include "app/TableTypeUtil.h"
-#include "app/UtilForText.h"
 #include "state/Shorthand.h"
 
 namespace {

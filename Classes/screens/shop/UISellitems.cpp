@@ -1,7 +1,6 @@
 #include "screens/shop/UISellitems.h"
 
 #include "app/TableTypeUtil.h"
-#include "engine/scroll.h"
 #include "engine/stage.h"
 #include "state/Shorthand.h"
 #include "ui/UIShowMsg.h"
@@ -37,19 +36,19 @@ bool UISellitems::init() {
 }
 
 void UISellitems::initListView() {
-    int total = 0;
+    long long total = 0;
     m_items.clear();
     for (const auto& [id, count] : owned()) total += AddItems(id, count);
     at("text3").setText(total);
 }
 
-int UISellitems::AddItems(int id, int count) {
+long long UISellitems::AddItems(int id, int count) {
     const auto row = tables().getConfigtab_item_base_sysDataST(id);
     Widget& item = m_items.addTo(at("ListView_equip"));
     item.setPicture(row.item_icon);
     item.at("Image_qua").setPicture(TableTypeUtil::getQualityFrameForGood(row.item_quality));
     item.at("Label_num").setText(count);
-    return count * row.sell_gold_price;
+    return 1ll * count * row.sell_gold_price;
 }
 
 void UISellitems::sell() {

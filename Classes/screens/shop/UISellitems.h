@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/copies.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"
 
@@ -13,7 +12,7 @@ public:
 
 private:
     void initListView();
-    int AddItems(int id, int count);
+    long long AddItems(int id, int count);
     void sell();
 
     Copies m_items;

@@ -4,6 +4,7 @@
 #include "app/TimeUtil.h"
 #include "config/rules/Items.h"
 #include "config/rules/Prices.h"
+#include "engine/clock.h"
 #include "engine/files.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "screens/shop/UITavernBuyTen.h"
@@ -64,6 +65,12 @@ int TavernDraw::price() const { return rules::drawPrice(row, draws); }
 int TavernDraw::charged() const { return rules::charged(price(), ActiveManage::shareActiveManage()->IsHaveTavernHalf()); }
 int TavernDraw::needed() const { return rules::needed(price(), ActiveManage::shareActiveManage()->IsHaveTavernHalf()); }
 
+BaseUILayer* UITavernThree::createFromManger(Object*) {
+    UITavernThree* const tavern = create();
+    if (tavern) tavern->load();
+    return tavern;
+}
+
 bool UITavernThree::init() {
     if (!openLayout("TavernThree")) return false;
     closeOn("Button_back_0", backSound);
@@ -80,7 +87,7 @@ bool UITavernThree::init() {
 
     m_items.takePattern(at("cailiao_02_0_1"));
     initView();
-    every(1, [this] { TimeUpdate(); });
+    every(1, &UITavernThree::TimeUpdate);
     reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const auto&) { initView(); });
     compare<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "=================get tavern itemlist = %s",
                                     [this](const Cmd::TavernItem_Response& items) { drawn(items); });
@@ -92,14 +99,14 @@ void UITavernThree::load() { ask(CP_LOAD_TAVERN); }
 void UITavernThree::initView() {
     m_freeDraws = tables().getConfigtab_lottery_baseDataST(allDraws[GoldOne].row).lottery_free_times;
     m_freeDrawsUsed = account().m_tavernFreeDraws;
-    m_goldSeconds = account().m_tavernBronzeCountdown;
-    m_gemSeconds = account().m_tavernSilverCountdown;
+    m_goldDue = Clock::seconds() + account().m_tavernBronzeCountdown;
+    m_gemDue = Clock::seconds() + account().m_tavernSilverCountdown;
     const bool isHalf = ActiveManage::shareActiveManage()->IsHaveTavernHalf();
     for (const char* mark : {"Image_42", "Image_41", "Image_43", "Image_38", "Image_44"}) at(mark).visible = isHalf;
     at("Label_01").setText(allDraws[GoldTen].price());
     at("Image_32_0_1").at("Label_01_7").setText(allDraws[GemTen].price());
     at("Image_32_0").at("Label_01_7").setText(allDraws[GoldBox].price());
-    showDraws();
+    TimeUpdate();
     showItems();
 }
 
@@ -122,27 +129,21 @@ void UITavernThree::showItems() {
 // --- free draws
 
 bool UITavernThree::isFree(TavernDrawKind kind) const {
-    if (kind == GoldOne) return m_freeDrawsUsed < m_freeDraws && m_goldSeconds <= 0;
-    return kind == GemOne && m_gemSeconds <= 0;
+    if (kind == GoldOne) return m_freeDrawsUsed < m_freeDraws && m_goldDue <= Clock::seconds();
+    return kind == GemOne && m_gemDue <= Clock::seconds();
 }
 
-void UITavernThree::showDraws() {
-    const auto countdown = [](int seconds) { return TimeUtil::secendToString_H_M_S(seconds) + words(10339); };
+void UITavernThree::TimeUpdate() {
+    const auto countdown = [](int64_t due) { return TimeUtil::secendToString_H_M_S(int(due - Clock::seconds())) + words(10339); };
     const auto price = [this](TavernDrawKind kind) { return isFree(kind) ? words(10337) : std::to_string(allDraws[kind].price()); };
     const int left = std::max(0, m_freeDraws - m_freeDrawsUsed);
     at("Label_gold").setText(account().m_gold);
     at("Label_gem").setText(account().m_diamond);
-    at("Label_01_6").setText(left > 0 && m_goldSeconds > 0 ? countdown(m_goldSeconds)
-                                                           : words(10336) + std::to_string(left) + "/" + std::to_string(m_freeDraws));
-    at("Label_01_6_7").setText(isFree(GemOne) ? words(10338) : countdown(m_gemSeconds));
+    const std::string count = words(10336) + std::to_string(left) + "/" + std::to_string(m_freeDraws);
+    at("Label_01_6").setText(left > 0 && m_goldDue > Clock::seconds() ? countdown(m_goldDue) : count);
+    at("Label_01_6_7").setText(isFree(GemOne) ? words(10338) : countdown(m_gemDue));
     at("Label_01_7_8").setText(price(GoldOne));
     at("Image_32_0_0").at("Label_01_7").setText(price(GemOne));
-}
-
-void UITavernThree::TimeUpdate() {
-    --m_goldSeconds;
-    --m_gemSeconds;
-    showDraws();
 }
 
 // --- drawing

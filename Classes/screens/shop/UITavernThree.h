@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/copies.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"
 
@@ -27,6 +26,7 @@ struct UITavernResponse_ST {
 // Where the player draws heroes and items, for gold and for diamonds; from time to time a draw is free.
 class UITavernThree : public Screen<UITavernThree>, public ServerTalk {
 public:
+    static BaseUILayer* createFromManger(Object*);  // asks anew: what is stored is as old as the last visit
     bool init() override;
     void load() override;
     void onWidgetTouchEnd(Widget& sender) override;
@@ -40,12 +40,11 @@ public:
 private:
     void initView();
     void showItems();
-    void showDraws();
     void TimeUpdate();
     bool isFree(TavernDrawKind kind) const;
     void drawn(const Cmd::TavernItem_Response& reply);
 
     Copies m_items;
     int m_freeDraws = 0, m_freeDrawsUsed = 0;  // of gold
-    int m_goldSeconds = 0, m_gemSeconds = 0;   // until the next free draw
+    int64_t m_goldDue = 0, m_gemDue = 0;       // when the next free draws are, by the device's clock
 };

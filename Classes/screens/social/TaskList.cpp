@@ -3,7 +3,6 @@
 #include "app/TableTypeUtil.h"
 #include "net/client_protocol.h"
 #include "screens/social/UITaskReward.h"
-#include "state/Shorthand.h"
 
 using namespace client_protocol;
 
@@ -68,7 +67,7 @@ Widget* TaskList::finishButton(int taskId) {
 }
 
 void TaskList::updateTaskItem(int taskId) {
-    for (int i = 0; i < m_rows.count() && i < int(m_tasks.size()); ++i)
+    for (int i = 0; i < m_rows.count(); ++i)
         for (const UITaskData_ST& task : m_tasks)
             if (task.m_taskId == taskId && m_rows[i].at("Button_finish").tag == taskId) showState(m_rows[i], task);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/copies.h"
 #include "state/TaskManage.h"
 #include "state/UserActionManage.h"
 #include "ui/Screen.h"

@@ -41,11 +41,10 @@ void UIActivity::close() {
 
 void UIActivity::initActivityScrollView() {
     constexpr float step = 160;
-    const std::vector<int> open = ActiveManage::shareActiveManage()->getAllType();
     const Point first = m_buttons.pattern().position;
     ScrollArea& strip = at<ScrollArea>("ScrollView");
     m_buttons.clear();
-    for (const int id : open) {
+    for (const int id : ActiveManage::shareActiveManage()->getAllType()) {
         const auto activity = tables().getConfigtab_activity_manage_sysDataST(id);
         if (activity.activity_icon == "-1") continue;
         Widget& button = m_buttons.addTo(strip);
@@ -56,7 +55,7 @@ void UIActivity::initActivityScrollView() {
         button.at("img_red").visible = ActiveManage::shareActiveManage()->isTypeFinish(id);
     }
     strip.setInnerSize({2 * first.x + step * float(m_buttons.count() - 1), strip.size().height});
-    if (open.empty()) return;
+    if (!m_buttons.count()) return;
     int chosen = 0;  // the one that was looked at, if it is still open
     for (int i = 0; i < m_buttons.count(); ++i)
         if (m_buttons[i].tag == m_selected) chosen = i;
@@ -91,12 +90,12 @@ void UIActivity::initListView() {
             icon.at("Label_05_1").setText("X" + TableTypeUtil::shortCount(reward.count));
         }
         if (!goal.m_rewards.empty()) return;
-        row.at("Image_12").leave();  // with what stands on it
         Text& text = make<Text>(goal.m_text, 25);
         text.area = {500, 120};
         text.alignY = 0.5f;
         text.position = {265, 75};
         text.colour = row.at("Label_title").colour;
+        row.at("Image_12").leave();  // with the title, which stands on it
         row.add(text);
     });
 }

@@ -3,8 +3,6 @@
 #include "screens/dialogs/UIPrompt.h"
 #include "state/Shorthand.h"
 
-#include <algorithm>
-
 using namespace client_protocol;
 
 bool UIGoodfriend::getHaveApllyRequest() { return AccountDataManger::applications().list_size() > 0; }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/copies.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/copies.h"
 #include "state/Records.h"
 #include "ui/Screen.h"
 

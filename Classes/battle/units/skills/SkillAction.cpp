@@ -50,8 +50,6 @@ void SkillAction::deliver(const Units& targets) {
 
 // --- Landing
 
-static bool facesAgainstArt(const BaseSprite& unit) { return (unit.m_cardData.hero_faceto == 1) != unit.m_isFaceRight; }
-
 static bool takesEffects(const BaseSprite* unit) {
     return unit && (unit->isFighting() || unit->m_skillEffectState[Banishment]);
 }
@@ -75,7 +73,7 @@ void SkillAction::playHitedSkillAction(BaseSprite* unit) {
     if (!unit) return;
     if (m_data.skill_hit_resource.size() < 3) return playSkillEffect(unit);
     auto& figure = make<Figure>(m_data.skill_hit_resource);
-    const bool mirrored = facesAgainstArt(*unit) != (m_data.id == DashBlow && !caster().m_isFaceRight);
+    const bool mirrored = unit->isMirrored() != (m_data.id == DashBlow && !caster().m_isFaceRight);
     figure.scale = {mirrored ? -unit->m_scale : unit->m_scale, unit->m_scale};
     figure.position = m_data.skill_effect_location == 0 ? unit->m_headPoint
                     : m_data.skill_effect_location == 1 ? unit->m_middlePoint : Point();
@@ -107,7 +105,7 @@ Point SkillAction::launchPoint(bool mirrored) const {
     return caster().position + Point{mirrored ? -offset.x : offset.x, offset.y};
 }
 
-Point SkillAction::launchPoint() const { return launchPoint(facesAgainstArt(caster())); }
+Point SkillAction::launchPoint() const { return launchPoint(caster().isMirrored()); }
 
 void SkillAction::createBullet(BaseSprite* target, std::function<void(BaseSprite*)> landed, Aim aim, Point start) {
     if (!target || !target->isFighting()) return;

@@ -87,11 +87,6 @@ Units byRow(SkillAction& skill, bool nearestFirst, bool fixedCount) {
     return centre.empty() ? Units() : around(skill, centre[0]->targetPoint());
 }
 
-Box band(const SkillAction& skill, float y) {
-    const int height = skill.data().skill_range;
-    return {0, y - float(height / 2), fieldWidth, float(height)};
-}
-
 }  // namespace
 
 Units theirSide(const SkillAction& skill) { return sideOf(skill, skill.data().target_type == Opponents); }
@@ -117,6 +112,10 @@ Units anyHindered(SkillAction& skill) {
     return hindered.empty() ? anyone(skill) : oneOf(hindered);
 }
 
+Box band(const SkillAction& skill, float y) {
+    const int height = skill.data().skill_range;
+    return {0, y - float(height / 2), fieldWidth, float(height)};
+}
 Units within(const SkillAction& skill, const Box& area) {
     return allOf(theirSide(skill), [&](const BaseSprite& unit) { return area.contains(unit.targetPoint()); });
 }

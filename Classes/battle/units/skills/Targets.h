@@ -33,5 +33,6 @@ Units bandAtMiddle(SkillAction& skill);
 // For scripts
 Units theirSide(const SkillAction& skill);
 Units within(const SkillAction& skill, const Box& area);
+Box band(const SkillAction& skill, float y);                 // that height is its middle
 Units around(const SkillAction& skill, Point centre);        // skill_range wide
 Point placeNear(const SkillAction& skill, Point centre);     // a step away, inside the caster's battlefield

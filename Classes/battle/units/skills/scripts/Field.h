@@ -183,11 +183,9 @@ class Bombardment : public SkillAction {
 class Band : public SkillAction {
 protected:
     void strikeAcross(float y) {
-        const int height = data().skill_range;
-        const Box area{0, y - float(height / 2), 720, float(height)};
-        playOnField({data().skill_middle, {360, y}}, [this, area](Figure&) {
+        playOnField({data().skill_middle, {360, y}}, [this, y](Figure&) {
             playShockEffect();
-            hitEach(within(*this, area));
+            hitEach(within(*this, band(*this, y)));
         });
     }
 };
