@@ -43,6 +43,7 @@ Person madeUpPerson(int k) {
             const bool open = place == 0 || (skill.id > 0 && hero.qualv() >= skill.quality_demand);
             info.set_level(open ? std::max(1, person.level + 1 - skill.level_demand) : 0);
         }
+        person.seats.push_back(card.id);
         person.heroes.push_back(std::move(hero));
     }
     return person;
@@ -76,7 +77,9 @@ std::optional<Person> person(Turn& turn, const std::string& uid, bool defending)
     person.figure = account->figure();
     person.level = account->level();
     person.honour = throneHonour(account->throne_won());
-    for (const int id : defending ? account->defence() : account->team())
+    const auto& team = defending ? account->defence() : account->team();
+    person.seats.assign(team.begin(), team.end());
+    for (const int id : team)
         for (const Cmd::Hero& hero : account->heroes())
             if (hero.id() == id) {
                 person.heroes.push_back(hero);

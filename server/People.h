@@ -8,7 +8,8 @@ namespace server {
 struct Person {
     std::string uid, name;
     int figure = 0, level = 1, honour = 0;
-    std::vector<Cmd::Hero> heroes;  // the five that it sends out
+    std::vector<int> seats;         // whom it sends out, by place; 0: nobody
+    std::vector<Cmd::Hero> heroes;  // the same
     int power() const;
 };
 int powerOf(const Cmd::Hero& hero);  // a short form, for what is told of others
@@ -25,8 +26,8 @@ template <class Role> void introduce(Role& role, const Person& person) {
     role.set_mclv(person.level);
     role.set_figure(person.figure);
 }
-template <class Role> void lineUp(Role& role, const Person& person) {  // the opponents of a fight, on five seats
-    for (size_t seat = 0; seat < 5; ++seat) role.add_seat(seat < person.heroes.size() ? person.heroes[seat].id() : 0);
+template <class Role> void lineUp(Role& role, const Person& person) {  // the opponents of a fight
+    for (const int hero : person.seats) role.add_seat(hero);
     for (const Cmd::Hero& hero : person.heroes) *role.add_hlist() = hero;
 }
 Cmd::Simple_Role simpleRole(const Person& person);

@@ -80,7 +80,8 @@ bool Store::open(const std::string& file, std::string& why) try {
         return query.next() ? query.number(0) : 0;
     };
     if (ask("PRAGMA application_id") != ours && ask("SELECT count(*) FROM sqlite_master") != 0) throw std::runtime_error("is a database of another program");
-    run("PRAGMA application_id = 0x51764763; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
+    run(("PRAGMA application_id = " + std::to_string(ours)).c_str());
+    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;"
         "CREATE TABLE IF NOT EXISTS account (uid BLOB PRIMARY KEY, login BLOB UNIQUE, data BLOB);"
         "CREATE TABLE IF NOT EXISTS realm (id INTEGER PRIMARY KEY, data BLOB);"
         "CREATE TABLE IF NOT EXISTS session (digest BLOB PRIMARY KEY, uid BLOB, used INTEGER);");

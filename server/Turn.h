@@ -70,6 +70,4 @@ private:
     Store::Changes m_changes;
 };
 
-inline const LocalDataManger& tables() { return *LocalDataManger::sharedLocalDataManger(); }
-
 }  // namespace server

@@ -9,8 +9,6 @@ using namespace engine;
 
 namespace {
 
-const LocalDataManger& tables() { return *LocalDataManger::sharedLocalDataManger(); }
-
 struct Range { int first, last, type; };
 constexpr Range ranges[] = {
     {100001, 199999, 1},  {240000, 240999, 2},  {241000, 241100, 3},  {241101, 241199, 4},  {242000, 242999, 5},

@@ -33,3 +33,4 @@ public:
 private:
     static LocalDataManger* s_instance;
 };
+inline LocalDataManger& tables() { return *LocalDataManger::sharedLocalDataManger(); }

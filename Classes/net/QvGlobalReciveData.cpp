@@ -7,11 +7,7 @@
 using namespace client_protocol;
 
 QvGlobalReciveData* QvGlobalReciveData::Instance() {
-    static Hold<QvGlobalReciveData>& one = *new Hold<QvGlobalReciveData>;
-    if (!one) {
-        one = make<QvGlobalReciveData>();
-        ClientSocketManger::sharedClientSocketManger()->registerFromServerPushDataCallBack(one);
-    }
+    static auto& one = *new Hold<QvGlobalReciveData>(make<QvGlobalReciveData>());
     return one;
 }
 
@@ -45,5 +41,5 @@ static bool send(int cmd, const std::string& uid) {
     const std::string body = request.SerializeAsString();
     return ClientSocketManger::sharedClientSocketManger()->send(body, cmd, QvGlobalReciveData::Instance()) > 0;
 }
-bool QvGlobalReciveData::SendMsgAddFriend(const std::string& uid) { return send(23002, uid); }
-bool QvGlobalReciveData::SendMsgDeleteFriend(const std::string& uid) { return send(23004, uid); }
+bool QvGlobalReciveData::SendMsgAddFriend(const std::string& uid) { return send(CP_ADD_FRIEND, uid); }
+bool QvGlobalReciveData::SendMsgDeleteFriend(const std::string& uid) { return send(CP_DELETE_FRIEND, uid); }

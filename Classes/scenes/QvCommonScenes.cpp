@@ -52,8 +52,7 @@ void QvCommon::ApplicationInit() {
     U8SDKInterface::getInstance()->initSDK(GameSdkCallback::Instance());
     Tea::m_bOpenEncrpt = false;
     Files::setFilter([](const std::string& name, std::string& bytes) {
-        if (Tea::m_bOpenEncrpt && !bytes.empty() && Tea::getOpenEncrpt(name))
-            Tea().Decrypt(reinterpret_cast<unsigned char*>(bytes.data()), unsigned(bytes.size()));
+        if (Tea::getOpenEncrpt(name)) Tea().Decrypt(reinterpret_cast<unsigned char*>(bytes.data()), unsigned(bytes.size()));
     });
     ClientSocketManger::sharedClientSocketManger();
     if (!Stage::hasWindow()) Stage::openWindow("game", {720, 1280});

@@ -39,12 +39,9 @@ static void takeSeats(const google::protobuf::RepeatedField<int32_t>& from, int 
 
 void AccountDataManger::initArenaFromNet(const Cmd::ArenaInfo& info) {
     m_arenaCount = info.count();
-    m_arenaTotal = info.total();
     m_arenaRank = info.rank();
     m_arenaMaxRank = info.maxrank();
-    m_arenaCdTime = info.cdtime();
     m_arenaBuyCount = info.buycount();
-    m_arenaTime = info.timestamp();
     takeSeats(info.list(), m_fightLineup);
     m_fightPower = 0;
     for (const int hero : m_fightLineup)

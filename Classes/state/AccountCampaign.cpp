@@ -1,4 +1,3 @@
-#include "config/rules/Items.h"
 #include "config/rules/Stages.h"
 #include "state/AccountDataManger.h"
 #include "state/Shorthand.h"
@@ -45,17 +44,8 @@ void AccountDataManger::takeRole(int stage, int level, int experience, int gold,
     setUserEnergy(energy);
 }
 
-// By how much a reply raises what the player has; money counts as a balance when the reply may hold any.
-int AccountDataManger::gained(const Cmd::Item& item, bool byBalance) {
-    if (byBalance && item.tid() < 300000) {
-        switch (tables().getConfigtab_item_base_sysDataST(item.tid()).item_sub_item) {
-        case rules::GoldItem: return within(int64_t(item.num()) - m_gold);
-        case rules::DiamondItem: return within(int64_t(item.num()) - m_diamond);
-        case rules::TowerCoinItem: return within(int64_t(item.num()) - m_towerCoin);
-        }
-    }
-    return within(int64_t(item.num()) - getItemDataWithIntID(item.id()).m_count);
-}
+// By how much a reply raises what the player has.
+int AccountDataManger::gained(const Cmd::Item& item) { return within(int64_t(item.num()) - getItemDataWithIntID(item.id()).m_count); }
 
 void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& reply, int levelId, int copyType) {
     m_copyWin = {reply.gold(), reply.finalgold(), reply.tub(), reply.mclv(), reply.mctub(), reply.engery(), reply.exp(),
@@ -70,7 +60,7 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
     }
     Cmd::ItemList items;
     *items.mutable_list() = reply.ilist();
-    for (const Cmd::Item& item : reply.ilist()) m_copyWin.m_resultItems.push_back(resultOf(item, gained(item, false)));
+    for (const Cmd::Item& item : reply.ilist()) m_copyWin.m_resultItems.push_back(resultOf(item, gained(item)));
 
     takeRole(levelId, reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
     addItemList(items);
@@ -94,7 +84,7 @@ void AccountDataManger::initMopUpDataFromNet(const Cmd::MopupTower_Response& rep
     *items.mutable_list() = reply.ilist();
     for (const Cmd::Item& item : reply.tlist()) {
         const int used = item.tid() == sweepTicket ? 1 : 0;  // the sweep took one of what it gives
-        m_mopUp.m_resultItems.push_back(resultOf(item, gained(item, true) + used));
+        m_mopUp.m_resultItems.push_back(resultOf(item, gained(item) + used));
         *items.add_list() = item;
     }
     if (levelId != 0) {
@@ -120,7 +110,7 @@ void AccountDataManger::resetBoxData() {
 void AccountDataManger::initTowerBoxReward(const Cmd::ItemList& list) {
     m_towerBoxReward.clear();
     for (const Cmd::Item& item : list.list())
-        m_towerBoxReward.push_back({item.tid(), item.id(), gained(item, true), 0, item.level(), -1, -1, item.htid()});
+        m_towerBoxReward.push_back({item.tid(), item.id(), gained(item), 0, item.level(), -1, -1, item.htid()});
     addItemList(list);
 }
 

@@ -110,7 +110,6 @@ void AccountDataManger::setNameFigure(const std::string& name, const int& figure
     Settings::setNumber("key_user_figure", figure);
     m_name = name;
     m_figure = figure;
-    m_figureImage = figure > 12399 ? QvCommon::getIconStr(figure) : "1101_touxiang.png";
 }
 
 void AccountDataManger::setUserEnergy(int energy) {
@@ -132,8 +131,6 @@ void AccountDataManger::initroleStatusInfoFromNet(const Cmd::RoleStatus& status)
 void AccountDataManger::RechargeResult(const Cmd::Recharge& result) {
     m_vipExp = result.viptub();
     m_vipLevel = result.viplv();
-    m_rechargeNow = result.rechargenow();
-    m_rechargeCount = result.rechargecount();
     m_diamond = result.diamond();
 }
 
@@ -159,9 +156,8 @@ void AccountDataManger::reloadData() {
 }
 
 void AccountDataManger::resetData() {
-    constexpr int day = 24 * 3600;
-    const int now = int(Clock::seconds()) + TimeUtil::getServerLocalTimeInterval();
-    if (now / day <= m_lastRefreshTime / day) return;
+    const int now = int(TimeUtil::getServerSeconds());
+    if (Clock::local(now).yearday == Clock::local(m_lastRefreshTime).yearday) return;  // the server's days begin at midnight, too
     m_lastRefreshTime = now;
     load({CP_LOAD_TOWER, CP_LOAD_PATA});
 }

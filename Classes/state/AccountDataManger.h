@@ -150,8 +150,7 @@ public:
 
     // --- shops, sign-in, mail, tavern (AccountShops.cpp)
     MarketData_ST m_nomalMarket, m_blackMarket, m_arenaShop, m_devilShop;
-    int m_signIndex = 0, m_signState = 0, m_signedDays = 0, m_signTime = 0;
-    SignResponse_ST m_signResponse;
+    int m_signIndex = 0, m_signState = 0, m_signedDays = 0;
     std::vector<MailItem_ST> m_mails;
     int m_tavernFreeDraws = 0, m_tavernBronzeCountdown = 0, m_tavernSilverCountdown = 0;
     std::vector<SimpleItemData_ST> m_tavernItems;
@@ -163,8 +162,7 @@ public:
     void addTavernResponse(const Cmd::TavernItem_Response& reply);
 
     // --- arena and prison (AccountArena.cpp)
-    int m_arenaCount = 0, m_arenaTotal = 0, m_arenaRank = 0, m_arenaMaxRank = 0, m_arenaCdTime = 0, m_arenaBuyCount = 0,
-        m_arenaTime = 0;
+    int m_arenaCount = 0, m_arenaRank = 0, m_arenaMaxRank = 0, m_arenaBuyCount = 0;
     std::vector<ArenaOpponentST> m_arenaOpponents;
     std::vector<ArenaRecordDataST> m_arenaRecords;
     int m_attackWin = 0, m_attackFail = 0, m_attackWinRate = 0, m_defenseWin = 0, m_defenseFail = 0, m_defenseWinRate = 0;
@@ -249,7 +247,7 @@ private:
     void undressHero(int heroId, int itemId);
     void forgetItem(int itemId);
     void storeItem(const AccountStageProp_ST& item);
-    int gained(const Cmd::Item& item, bool byBalance);
+    int gained(const Cmd::Item& item);
     std::vector<std::string> lineupTexts(const int (&lineup)[5]);
     void setLineup(int (&lineup)[5], const std::vector<std::string>& cards);
 

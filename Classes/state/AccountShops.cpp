@@ -9,7 +9,6 @@ using namespace engine;
 static MarketData_ST marketOf(const Cmd::Market& from, bool sinks) {
     MarketData_ST market;
     market.m_refresh = from.refresh();
-    market.m_refreshTotal = from.refreshtotal();
     market.m_time = from.timestamp();
     for (const Cmd::MarketItem& item : from.list()) {
         const bool discounted = item.discount() >= 1 || (sinks && item.discount() != 0);
@@ -27,11 +26,9 @@ void AccountDataManger::initSignRecord(const Cmd::Sign& sign) {
     m_signIndex = sign.index();
     m_signState = sign.state();
     m_signedDays = sign.state() != 0 ? sign.index() : within(sign.index()) - 1;
-    m_signTime = sign.timestamp();
 }
 
 void AccountDataManger::AddSignResponse(const Cmd::Sign_Response& reply) {
-    m_signResponse = {reply.index(), reply.state(), reply.type(), reply.gold(), reply.finalgold(), reply.token(), reply.finaltoken()};
     if (reply.type() == 1) m_gold = reply.finalgold();
     if (reply.type() == 2) m_diamond = reply.finaltoken();
     if (reply.type() != 3) return;

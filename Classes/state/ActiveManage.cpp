@@ -13,10 +13,8 @@ ActiveManage* ActiveManage::shareActiveManage() {
 
 void ActiveManage::initActive() {
     m_goalsOfActivity.clear();
-    for (int i = 0; i < tables().activity_data_sys.count(); ++i) {
-        const auto goal = tables().getConfigtab_activity_data_sysDataST(12700 + i);
-        m_goalsOfActivity[goal.activity_type].push_back(goal.id);
-    }
+    for (const int goal : tables().activity_data_sys.ids())
+        m_goalsOfActivity[tables().getConfigtab_activity_data_sysDataST(goal).activity_type].push_back(goal);
 }
 
 static void logProgress(int kind) {
@@ -38,7 +36,6 @@ std::vector<UIActiveDataST> ActiveManage::getTypeActive(int activityId) {
         row.m_text = goal.activity_data;
         if (rules::hasGoal(kind)) {
             row.m_goalId = goal.id;
-            row.m_activityId = goal.activity_type;
             const AchievementData_ST* claimed = account().getAchievementID(goal.id);
             row.m_claimed = claimed && claimed->m_time > 0;
             logProgress(kind);

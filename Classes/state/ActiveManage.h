@@ -5,7 +5,6 @@
 struct UIActiveDataST {  // one goal of an activity
     int m_goalId = 0;
     std::string m_text;
-    int m_activityId = 0;
     bool m_claimed = false, m_reached = false;
     std::vector<SimpleItemData_ST> m_rewards;
 };

@@ -51,10 +51,9 @@ using HeroWarData_ST = rules::HeroValues;
 
 struct Account_ST {  // the role
     int m_exp = 0, m_energy = 0, m_buyEnergyCount = 0;
-    std::string m_name, m_figureImage;
+    std::string m_name;
     int m_vipExp = 0, m_figure = 0, m_level = 1, m_vipLevel = 0;
-    int m_rechargeNow = 0, m_rechargeCount = 0, m_maxRecharge = 0, m_consumeGem = 0, m_recharge = 0, m_castCoin = 0,
-        m_dayRecharge = 0;
+    int m_maxRecharge = 0, m_consumeGem = 0, m_recharge = 0, m_dayRecharge = 0;
     int m_fightPower = 0;                                             // of the arena's defence team
     std::vector<int> m_ownedHeroIds;
     std::map<int, AccountHero_ST> m_heroes;
@@ -96,7 +95,6 @@ struct TowerBoxData_ST {
 };
 struct DevilTowerData_ST {
     int m_curLevel = 0, m_maxLevel = 0, m_reset = 0, m_time = 0;
-    std::vector<TowerBoxData_ST> m_boxes;
 };
 
 // --- shops, mail, sign-in
@@ -107,16 +105,13 @@ struct MarketItemData_ST {
     float m_discount = 1;
 };
 struct MarketData_ST {
-    int m_refresh = 0, m_refreshTotal = 0, m_time = 0;
+    int m_refresh = 0, m_time = 0;
     std::vector<MarketItemData_ST> m_goods;
 };
 struct MailItem_ST {
     std::string m_mailId, m_sender, m_text, m_title;
     int m_type = 0, m_time = 0;  // type 0: nothing attached
     std::vector<SimpleItemData_ST> m_attachments;
-};
-struct SignResponse_ST {
-    int m_index = 0, m_state = 0, m_type = 0, m_gold = 0, m_finalGold = 0, m_token = 0, m_finalToken = 0;
 };
 
 // --- arena, prison, throne, world boss

@@ -55,7 +55,7 @@ UITaskData_ST TaskManage::rowOf(int taskId) {
     for (const auto& [item, count] : rules::rewardsOf(task)) row.m_rewardItems.push_back({item, count});
     if (task.task_skip != "-1") row.m_skipList = StrSplit::split(task.task_skip, ",");
 
-    const auto now = Clock::local(Clock::seconds() + TimeUtil::getServerLocalTimeInterval());
+    const auto now = Clock::local(TimeUtil::getServerSeconds());
     const rules::Judgement judged = rules::judgeTask(task, item->m_count, OwnFacts(), now);
     if (!item->m_isFinish) {  // once finished, never counted again
         item->m_count = judged.count;

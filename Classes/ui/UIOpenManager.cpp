@@ -50,13 +50,13 @@ BaseUILayer* UIOpenManager::getUiPtrByName(const std::string& name) const {
     return found == m_mapUiPtr.end() ? nullptr : found->second.get();
 }
 void UIOpenManager::CloseUiByName(const std::string& name) {
-    if (const Hold<BaseUILayer> screen = getUiPtrByName(name)) screen->close();
+    if (BaseUILayer* const screen = getUiPtrByName(name)) screen->close();
 }
 void UIOpenManager::CloseAllOpenedUi(const std::string& name) {
     if (!name.empty()) return;
     const auto isCity = [](const auto& one) { return !one.second || one.second->m_uiName == "MainCityScence"; };
     for (auto next = m_mapUiPtr.begin(); (next = std::find_if_not(m_mapUiPtr.begin(), m_mapUiPtr.end(), isCity)) != m_mapUiPtr.end();) {
-        const Hold<BaseUILayer> screen = next->second;
+        BaseUILayer* const screen = next->second;
         m_mapUiPtr.erase(next);
         screen->close();
     }

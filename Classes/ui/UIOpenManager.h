@@ -56,7 +56,7 @@ private:
 
     struct Set { std::string description, image, plist; };
     std::vector<OpenUIData> m_vecUiData, m_vecUiDataBackup;
-    std::map<std::string, Hold<BaseUILayer>> m_mapUiPtr;
+    std::map<std::string, Link<BaseUILayer>> m_mapUiPtr;  // the stage holds them
     Link<Node> m_openedUiParent;
     std::map<int, std::vector<Set>> m_s_armatureRes;        // by scene
     std::map<int, std::vector<std::string>> m_s_spriteRes;

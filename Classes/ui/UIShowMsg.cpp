@@ -27,15 +27,17 @@ UIShowMsg* UIShowMsg::showMsg(const std::string& text, float seconds) {
     s_vecMsgs.push_back(toast);
 
     const Point middle{Stage::visible().width / 2, 640};
-    const auto apart = [](int one, int other) { return float(int((s_vecMsgs[size_t(one)]->m_size.height + s_vecMsgs[size_t(other)]->m_size.height) / 2 + 8)); };
-    const size_t count = s_vecMsgs.size();
-    if (count == 1) toast->position = middle;
-    if (count == 2 || count == 3) {
-        s_vecMsgs[0]->position = middle + Point{0, apart(0, 1)};
-        s_vecMsgs[1]->position = middle;
-        if (count == 3) s_vecMsgs[2]->position = middle - Point{0, apart(1, 2)};
+    const auto& all = s_vecMsgs;
+    const auto apart = [&](size_t upper) {
+        return Point{0, float(int((all[upper]->m_size.height + all[upper + 1]->m_size.height) / 2 + 8))};
+    };
+    toast->position = middle;
+    if (all.size() > 1) {
+        all[0]->position = middle + apart(0);
+        all[1]->position = middle;
     }
-    for (UIShowMsg* one : s_vecMsgs) one->runAutoRemove(seconds);
+    if (all.size() > 2) all[2]->position = middle - apart(1);
+    for (UIShowMsg* one : all) one->runAutoRemove(seconds);
     return toast;
 }
 

@@ -24,6 +24,10 @@ struct Matrix {  // x' = a x + c y + left, y' = b x + d y + up
         const float f = 1 / area;
         return {d * f, -b * f, -c * f, a * f, (c * up - d * left) * f, (b * left - a * up) * f};
     }
+    Matrix moved(Point by) const {  // in its own space
+        const Point there = (*this)(by);
+        return {a, b, c, d, there.x, there.y};
+    }
 };
 
 }  // namespace engine

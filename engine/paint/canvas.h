@@ -10,13 +10,6 @@
 
 namespace engine {
 
-inline Matrix moved(const Matrix& place, Point by) {
-    Matrix there = place;
-    const Point at = place(by);
-    there.left = at.x, there.up = at.y;
-    return there;
-}
-
 // What one frame draws: a list of convex pieces, cut by the clips that were open. Another way of drawing is a function
 // that adds pieces; it then works with every clip, tint and painter. Pages must live until the canvas is painted.
 class Canvas {

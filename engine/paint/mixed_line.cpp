@@ -81,7 +81,7 @@ void MixedLine::draw(Canvas& canvas, const Matrix& asked, const Look& look) cons
                               look.blue * piece.colour.blue * whole, opacity, look.grey};
             if (piece.widget) {
                 const Box box = piece.widget->box();
-                inside::Stagehand::draw(*piece.widget, canvas, moved(place, corner - Point{box.x, box.y}), opacity);
+                inside::Stagehand::draw(*piece.widget, canvas, place.moved(corner - Point{box.x, box.y}), opacity);
             } else if (piece.picture.empty()) {
                 const Written& written = Written::get(piece.text, piece.font, piece.fontSize, own.width, part.indent);
                 written.drawLine(canvas, place, written.lines[part.textLine], {left, std::round(corner.y)}, tinted);

@@ -87,7 +87,7 @@ void Skeleton::draw(Canvas& canvas, const Matrix& feet, const Look& look, int mo
 
 void Figure::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
     if (!m_skeleton) return;
-    const Matrix feet = moved(place, {anchor.x * size().width, anchor.y * size().height});
+    const Matrix feet = place.moved({anchor.x * size().width, anchor.y * size().height});
     m_skeleton->draw(canvas, feet, look, std::max(m_movement, 0), m_frame);
 }
 

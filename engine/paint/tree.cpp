@@ -1,5 +1,4 @@
 #include "engine/paint/canvas.h"
-#include "engine/paint/pressed.h"
 #include "engine/stage/drawn.h"
 #include "engine/stage/loop.h"
 
@@ -7,16 +6,10 @@ namespace engine {
 
 using inside::Stagehand;
 
-bool isPressed(const Widget& widget) {
-    if (loop().touched.get() != &widget) return false;
-    const Point finger = widget.toLocal(loop().touch.point);
-    return finger.x >= 0 && finger.y >= 0 && finger.x < widget.size().width && finger.y < widget.size().height;
-}
-
 // A pressed button grows with all that stands on it.
 static Matrix grown(const Node& node, const Matrix& own) {
     const auto* button = as<Button>(&node);
-    if (!button || !button->growsWhenPressed || !isPressed(*button)) return own;
+    if (!button || !button->growsWhenPressed || !Stagehand::isPressed(*button)) return own;
     constexpr float larger = 1.1f;
     const Size size = node.size();
     return own * Matrix{larger, 0, 0, larger, size.width * (1 - larger) / 2, size.height * (1 - larger) / 2};
@@ -46,7 +39,7 @@ void Stagehand::drawNow(const Node& node, Canvas& canvas, const Matrix& parent, 
     if (loop().touched.get() == &node) own = grown(node, own);
     if (node.m_stand.children.empty()) return node.draw(canvas, own, look);
 
-    const Matrix inner = shifted(own, node.childOffset());
+    const Matrix inner = own.moved(node.childOffset());
     const float below = node.opacityToChildren ? seen : opacity;
     const auto* panel = as<Panel>(&node);
     const auto drawRow = [&](auto child, auto end) {

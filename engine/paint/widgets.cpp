@@ -1,8 +1,6 @@
 #include "engine/paint/canvas.h"
-#include "engine/paint/pressed.h"
 #include "engine/paint/written.h"
-#include "engine/pictures.h"
-#include "engine/widget.h"
+#include "engine/stage/loop.h"
 
 #include <algorithm>
 
@@ -10,10 +8,8 @@ namespace engine {
 
 namespace {
 
-// The pictures of a widget by place. Buttons:
-constexpr int normal = 0, pressed = 1, disabled = 2;
-constexpr int marked = 1;  // a ticked box
-constexpr int knob = 1;    // of a slider, on its track
+constexpr int pressed = 1;  // the second picture of a button
+constexpr int knob = 1;     // of a slider, on its track
 
 Size sizeOf(const Frame* picture) { return picture ? picture->size() : Size(); }
 float shownPercent(float percent) { return percent > 0 ? std::min(percent, 100.f) : 0; }  // not a number: 0
@@ -24,7 +20,6 @@ void Panel::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
     if (const Frame* ground = picture()) canvas.nineSlice(place, ground->patch, size(), look);
 }
 
-bool Image::hasPicture() const { return picture(); }
 Size Image::size() const {
     const Size own = Widget::size();
     return own == Size() ? sizeOf(picture()) : own;
@@ -44,7 +39,7 @@ Size Button::size() const {
     return natural == Size() || (nineSlice && own != Size()) ? own : natural;
 }
 void Button::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
-    const Frame* shown = picture(!enabled ? disabled : isPressed(*this) ? pressed : normal);
+    const Frame* shown = inside::Stagehand::isPressed(*this) ? picture(pressed) : nullptr;
     if (!shown) shown = picture();
     if (!shown) return;
     const Size all = size(), natural = shown->size();
@@ -61,15 +56,10 @@ void Text::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
     Written::get(text(), font, fontSize, area.width).draw(canvas, place, size(), alignX, alignY, look, outline);
 }
 
-void Bar::draw(Canvas& canvas, const Matrix& asked, const Look& look) const {
+void Bar::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
     const Frame* const full = picture();
     if (!full) return;
-    Matrix place = asked;
-    Size all = size();
-    if (all == Size()) {  // as large as its picture
-        all = full->size();
-        place = moved(asked, {-anchor.x * all.width, -anchor.y * all.height});
-    }
+    const Size all = size();
     canvas.clip(place, {0, 0, all.width * shownPercent(percent) / 100, all.height});
     canvas.nineSlice(place, full->patch, all, look);
     canvas.unclip();
@@ -82,12 +72,6 @@ void Slider::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
         const float way = all.width - own.width;
         canvas.picture(place, grip->patch, {way * shownPercent(percent) / 100, (all.height - own.height) / 2}, 1, look);
     }
-}
-
-void TickBox::draw(Canvas& canvas, const Matrix& place, const Look& look) const {
-    const Frame* shown = picture(ticked ? marked : normal);
-    if (!shown) shown = picture();
-    if (shown) canvas.picture(place, shown->patch, size(), look);
 }
 
 void Shade::draw(Canvas& canvas, const Matrix& place, const Look& look) const {

@@ -1,15 +1,10 @@
 #pragma once
 
-#include "engine/inside/look.h"
 #include "engine/node.h"
 
 #include <algorithm>
 
 namespace engine {
-
-inline Matrix shifted(const Matrix& place, Point by) {
-    return by == Point() ? place : place * Matrix{1, 0, 0, 1, by.x, by.y};
-}
 
 // The children as they are drawn: by z, then in order of adding. They are copied only where they do not stand so
 // already.

@@ -14,7 +14,7 @@ namespace engine {
 struct Figure::Data {
     struct Event {
         int frame;
-        std::string bone, name;
+        std::string name;
     };
     struct Movement {
         std::string name;
@@ -35,7 +35,7 @@ struct Figure::Data {
 
 // {"size": [w, h], "movements": [{"name", "length", "loop", "events": [[frame, name], ...]}]} beside what the skeleton
 // reads. The figure has the name of its file, or all of "names". Without pictures, for tests, "frames" and "repeats"
-// may stand for "length" and "loop", and events may name their bone: [frame, bone, name].
+// may stand for "length" and "loop".
 void Figure::load(const std::string& texture, const std::string& plist, const std::string& description) {
     for (const auto& [name, data] : Data::loaded())
         if (data->description == description) return;
@@ -50,8 +50,7 @@ void Figure::load(const std::string& texture, const std::string& plist, const st
                                     one.value("loop", one.value("repeats", false)), {}};
             if (one.contains("events"))
                 for (const auto& event : one["events"])  // one at the very end would never be passed
-                    movement.events.push_back({std::clamp(event.at(0).get<int>(), 0, movement.frames - 1),
-                                               event.size() > 2 ? event[1].get<std::string>() : "", event.back()});
+                    movement.events.push_back({std::clamp(event.at(0).get<int>(), 0, movement.frames - 1), event.back()});
             data->movements.push_back(std::move(movement));
         }
         if (set.contains("bones")) data->skeleton = inside::Skeleton::read(set, readSheet(plist, texture));
@@ -82,7 +81,7 @@ void Figure::play(std::string_view movement, Loop loop) {
 void Figure::play(int movement, Loop loop) {
     if (!m_data || movement < 0 || movement >= int(m_data->movements.size())) return;
     m_movement = movement;
-    m_repeats = loop == Loop::ForEver || (loop == Loop::AsMade && m_data->movements[size_t(movement)].repeats);
+    m_repeats = loop == Loop::ForEver || m_data->movements[size_t(movement)].repeats;
     playFrom(0);
 }
 void Figure::playFrom(int frame) {
@@ -113,7 +112,7 @@ void inside::Stagehand::step(Figure& figure, float seconds) {
         figure.m_frame = to;
         for (const auto& event : movement.events) {
             if (float(event.frame) < from || float(event.frame) >= to) continue;
-            callGame([&] { figure.onEvent({figure, event.bone, event.name, event.frame, int(to)}); });
+            callGame([&] { figure.onEvent({figure, event.name}); });
             if (figure.m_round != round || !onStage(figure)) return;
         }
         if (to < end) return;

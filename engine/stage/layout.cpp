@@ -18,7 +18,7 @@ namespace {
 template <class Kind> Widget& kind() { return make<Kind>(); }
 const std::map<std::string, Widget& (*)(), std::less<>> kinds = {
     {"panel", kind<Panel>}, {"image", kind<Image>}, {"text", kind<Text>}, {"button", kind<Button>}, {"bar", kind<Bar>},
-    {"slider", kind<Slider>}, {"tick", kind<TickBox>}, {"field", kind<TypeField>}, {"scroll", kind<ScrollArea>},
+    {"slider", kind<Slider>}, {"field", kind<TypeField>}, {"scroll", kind<ScrollArea>},
     {"list", kind<ItemList>}, {"pages", kind<Pages>}};
 
 using Setter = std::function<void(Widget& widget, const Plan& value)>;
@@ -56,9 +56,9 @@ const std::map<std::string, Setter, std::less<>> setters = {
     {"grey", field(&Widget::grey)}, {"colour", setColour}, {"percent", field(&Widget::percent)},
     {"text", [](Widget& widget, const Plan& value) { widget.setText(value.get_ref<const std::string&>()); }},
     {"font", field(&Text::font)}, {"fontSize", field(&Text::fontSize)}, {"outline", field(&Text::outline)},
-    {"alignX", field(&Text::alignX)}, {"alignY", field(&Text::alignY)}, {"hint", field(&TypeField::hint)},
-    {"picture", picture(0)}, {"pressed", picture(1)}, {"ticked", picture(1)}, {"knob", picture(1)},
-    {"disabled", picture(2)}, {"nineSlice", setNineSlice}, {"flipX", field(&Image::flipX)},
+    {"alignX", field(&Text::alignX)}, {"alignY", field(&Text::alignY)},
+    {"picture", picture(0)}, {"pressed", picture(1)}, {"knob", picture(1)}, {"nineSlice", setNineSlice},
+    {"flipX", field(&Image::flipX)},
     {"growsWhenPressed", field(&Button::growsWhenPressed)}, {"clips", field(&Panel::clips)},
     {"sideways", field(&ScrollArea::sideways)}, {"gap", field(&ItemList::gap)}, {"inner", setInner}};
 

@@ -102,6 +102,7 @@ struct inside::Stagehand {
     static void hearsKey(Node& node, int code, bool down);
     static void tell(Widget& widget, const Touch& touch, TouchPhase phase);
     static void drag(Widget& widget, TouchPhase phase);
+    static bool isPressed(const Widget& widget);  // the finger that began on it is on it now
     static void dress(Widget& widget, int state, std::string_view picture);  // an unknown one changes nothing
     static bool letsScroll(const Widget& widget) { return widget.letsScroll(); }
     static bool scrolls(const Widget& widget, Point way) { return widget.scrolls(way); }

@@ -44,7 +44,7 @@ void Node::add(Node* child) {
 }
 
 void Node::add(Node* child, int layer) {
-    if (child && !child->parent()) child->z = layer;
+    if (child) child->z = layer;
     add(child);
 }
 
@@ -133,7 +133,7 @@ Matrix Stagehand::toParent(const Node& node) {
 Matrix Stagehand::toWorld(const Node& node) {
     Matrix world = toParent(node);
     for (const Node* above = node.parent(); above; above = above->parent())
-        world = shifted(toParent(*above), above->childOffset()) * world;
+        world = toParent(*above).moved(above->childOffset()) * world;
     return world;
 }
 
@@ -155,7 +155,7 @@ Box Node::worldBox() const { return around(Stagehand::toWorld(*this), size()); }
 
 Widget* Stagehand::takers(Node& node, const Matrix& parent, Point point, std::vector<Node*>& listeners) {
     if (!node.visible) return nullptr;
-    const Matrix own = parent * toParent(node), inner = shifted(own, node.childOffset());
+    const Matrix own = parent * toParent(node), inner = own.moved(node.childOffset());
     const Point inside = own.inverse()(point);
     const bool open = !node.clipsAway(inside);
     const Drawn children(node.m_stand.children);

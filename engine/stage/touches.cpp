@@ -34,7 +34,7 @@ void FrameLoop::takeWheel(Point place, float notches) {
 void FrameLoop::freeze() {
     frozen = true;
     std::erase_if(events, [](const Event& event) { return event.isTouch; });
-    const auto cancel = [this] { dispatch(TouchPhase::Cancelled, touch.point); };  // the first thing after the thaw
+    const auto cancel = [this] { dispatch(TouchPhase::Cancelled, {}); };  // the first thing after the thaw
     if (touched || scrolling || !listening.empty()) events.insert(events.begin(), {true, cancel});
 }
 
@@ -47,7 +47,7 @@ void FrameLoop::dispatch(TouchPhase phase, Point place) {
         return begin();
     }
     touch.last = touch.point;
-    touch.point = place;
+    if (phase != TouchPhase::Cancelled) touch.point = place;  // that has none
     if (phase == TouchPhase::Moved) letScroll();
     tell(phase);
 }

@@ -4,8 +4,6 @@
 #include "engine/paint/written.h"
 #include "engine/stage/loop.h"
 
-#include <algorithm>
-
 namespace engine {
 
 using inside::Stagehand;
@@ -67,7 +65,6 @@ void TypedLine::draw(Canvas& canvas, const Matrix& place, const Look& look) cons
 
 // --- typed into directly
 
-std::string TypeField::shown() const { return text().empty() && !isOpen() ? hint : text(); }
 void TypeField::opened() {
     callGame([this] { onType(*this, Typing::Attached); });
 }

@@ -43,8 +43,8 @@ Button::Button(std::string_view picture) {
     touchable = true;
     setPicture(picture);
 }
-void Button::setPictures(std::string_view normal, std::string_view pressed, std::string_view disabled) {
-    Widget::setPictures({normal, pressed, disabled});
+void Button::setPictures(std::string_view normal, std::string_view pressed) {
+    Widget::setPictures({normal, pressed});
 }
 Bar::Bar(std::string_view picture) {
     anchor = {0.5f, 0.5f};
@@ -64,15 +64,6 @@ void Slider::react(TouchPhase phase) {
     percent = std::clamp(std::trunc(toLocal(touch().point).x * 100 / size().width), 0.f, 100.f);
     onSlide(*this);
 }
-TickBox::TickBox() {
-    anchor = {0.5f, 0.5f};
-    touchable = true;
-}
-void TickBox::react(TouchPhase phase) {
-    if (phase != TouchPhase::Ended) return;
-    ticked = !ticked;
-    onTick(*this);
-}
 
 void inside::Stagehand::tell(Widget& widget, const Touch& touch, TouchPhase phase) {
     if (!onStage(widget)) return;
@@ -85,6 +76,10 @@ void inside::Stagehand::tell(Widget& widget, const Touch& touch, TouchPhase phas
 
 void inside::Stagehand::drag(Widget& widget, TouchPhase phase) {
     if (onStage(widget)) callGame([&] { widget.drag(phase); });
+}
+
+bool inside::Stagehand::isPressed(const Widget& widget) {
+    return loop().touched.get() == &widget && covers(widget.size(), widget.toLocal(loop().touch.point));
 }
 
 Widget* inside::search(const Node& top, std::string_view name, bool (*fits)(const Object&)) {
@@ -109,7 +104,6 @@ Button& Button::copy() const { return withChildren(new Button(*this), *this); }
 Text& Text::copy() const { return withChildren(new Text(*this), *this); }
 Bar& Bar::copy() const { return withChildren(new Bar(*this), *this); }
 Slider& Slider::copy() const { return withChildren(new Slider(*this), *this); }
-TickBox& TickBox::copy() const { return withChildren(new TickBox(*this), *this); }
 ScrollArea& ScrollArea::copy() const { return withChildren(new ScrollArea(*this), *this); }
 ItemList& ItemList::copy() const { return withChildren(new ItemList(*this), *this); }
 Pages& Pages::copy() const { return withChildren(new Pages(*this), *this); }

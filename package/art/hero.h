@@ -22,7 +22,7 @@ enum class Back { none, cape, collar, wings, batWings, fireWings, drums, shell, 
 
 struct Figure {
     int id = 0;                  // the card; names every file and frame of the figure
-    const char* name = "";       // for charts only
+    const char* name = "";       // for whoever reads the table
     int kind = 1;                // 1 guard, 2 fighter, 3 archer, 4 mage, 5 healer
     Ink cloth, trim, hair;
     Arms arms = Arms::sword;

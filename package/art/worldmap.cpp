@@ -1,7 +1,6 @@
 // The world map: the sea of each page, and a small island for each chapter, open or still closed. New chapter: a row in
 // `places`.
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "kit.h"

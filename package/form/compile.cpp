@@ -11,8 +11,8 @@ struct Kind { bool corner, writes, pressed; };  // held by its lower left corner
 const std::map<std::string, Kind> kinds = {
     {"panel", {true, false, false}}, {"image", {false, false, false}}, {"text", {false, true, false}},
     {"button", {false, false, true}}, {"bar", {false, false, false}}, {"slider", {false, false, true}},
-    {"tick", {false, false, true}}, {"field", {false, true, true}}, {"scroll", {true, false, false}},
-    {"list", {true, false, false}}, {"pages", {true, false, false}}};
+    {"field", {false, true, true}}, {"scroll", {true, false, false}}, {"list", {true, false, false}},
+    {"pages", {true, false, false}}};
 
 const std::map<std::string, std::pair<const char*, bool>> flags = {
     {"hidden", {"visible", false}}, {"touch", {"touch", true}}, {"free", {"touch", false}}, {"off", {"enabled", false}},
@@ -24,12 +24,18 @@ const std::map<std::string, std::pair<const char*, As>> keys = {
     {"size", {"fontSize", As::number}}, {"outline", {"outline", As::number}}, {"percent", {"percent", As::number}},
     {"z", {"z", As::number}}, {"tag", {"tag", As::number}}, {"scale", {"scale", As::number}},
     {"turn", {"rotation", As::number}}, {"opacity", {"opacity", As::number}}, {"gap", {"gap", As::number}},
-    {"pressed", {"pressed", As::picture}}, {"disabled", {"disabled", As::picture}}, {"knob", {"knob", As::picture}},
-    {"ticked", {"ticked", As::picture}}, {"hint", {"hint", As::word}}, {"note", {"note", As::word}},
+    {"pressed", {"pressed", As::picture}}, {"knob", {"knob", As::picture}}, {"note", {"note", As::word}},
     {"colour", {"colour", As::colour}}, {"font", {"font", As::font}}, {"inner", {"inner", As::size}}};
 
 std::string fileOf(const std::string& picture) {  // frames are called by their whole name
     return picture.find('.') == picture.npos ? picture + ".png" : picture;
+}
+
+float number(const Line& line, const std::string& text) {
+    char* end = nullptr;
+    const float value = std::strtof(text.c_str(), &end);
+    if (text.empty() || *end) throw Mistake(line, "\"" + text + "\" is no number");
+    return value;
 }
 
 struct Box { float x = 0, y = 0, w = 0, h = 0; };
@@ -234,10 +240,7 @@ private:
             else if (value == "left" || value == "right") holdX = value == "left" ? 0 : 1;
             else if (value == "top") holdY = 1;
             else if (kind.writes) set(line, more, "colour", value);
-            else {
-                more["picture"] = fileOf(value);
-                layout_.pictures.emplace(value, line.file + ":" + std::to_string(line.number));
-            }
+            else more["picture"] = fileOf(value);
         }
         if ((holdX != 0.5f && !w) || (holdY != 0.5f && !h)) throw Mistake(line, "what is held by an edge needs a size");
         if (w && !h && !kind.writes) throw Mistake(line, "the height is missing");
@@ -284,8 +287,9 @@ private:
         else if (as == As::colour) plan[name] = listed(styles_.colours, "colour");
         else if (as == As::font) plan[name] = listed(styles_.fonts, "font");
         else {
-            const auto [w, h] = pairOf(line, value, 'x');
-            plan[name] = {tidy(w), tidy(h)};
+            const size_t x = value.find('x');
+            if (x == value.npos) throw Mistake(line, "\"" + value + "\" needs two numbers");
+            plan[name] = {tidy(number(line, value.substr(0, x))), tidy(number(line, value.substr(x + 1)))};
         }
     }
 
@@ -301,19 +305,6 @@ private:
 
 }  // namespace
 
-float number(const Line& line, const std::string& text) {
-    char* end = nullptr;
-    const float value = std::strtof(text.c_str(), &end);
-    if (text.empty() || *end) throw Mistake(line, "\"" + text + "\" is no number");
-    return value;
-}
-
-std::pair<float, float> pairOf(const Line& line, const std::string& text, char between) {
-    const size_t at = text.find(between);
-    if (at == text.npos) throw Mistake(line, "\"" + text + "\" needs two numbers");
-    return {number(line, text.substr(0, at)), number(line, text.substr(at + 1))};
-}
-
 void Styles::add(const Line& line) {
     if (line.words.size() < 2) throw Mistake(line, "a style needs a name");
     const std::string& name = line.words[1].value;
@@ -326,8 +317,7 @@ void Styles::read(const std::string& file) {
         const std::string& what = line.words[0].value;
         if (line.words.size() < 2) throw Mistake(line, "needs a name");
         const std::string& name = line.words[1].value;
-        if (what == "elsewhere") eachWord(Line(line), [&](Word& w) { elsewhere.insert(w.value); });
-        else if (what == "style") add(line);
+        if (what == "style") add(line);
         else if (line.words.size() == 3 && what == "colour") colours[name] = line.words[2].value;
         else if (line.words.size() == 3 && what == "font") fonts[name] = line.words[2].value;
         else throw Mistake(line, "here stand styles, colours and fonts");
@@ -342,8 +332,6 @@ void Styles::readTexts(const std::string& file) {
 Layout compile(const std::string& file, Styles styles) {
     Layout out;
     out.name = std::filesystem::path(file).stem();
-    out.elsewhere = styles.elsewhere;
-    out.elsewhere.insert({"UI" + out.name, out.name + "0", out.name + "_extra"});
     out.root = {{"kind", "panel"}, {"name", out.name}, {"x", 0}, {"y", 0}, {"w", 720}, {"h", 1280}, {"touch", true}};
     std::vector<Line> body;
     for (Line& line : readLines(file)) {
@@ -354,9 +342,7 @@ Layout compile(const std::string& file, Styles styles) {
             w.value = text->second, w.quoted = true;
         });
         const std::string what = line.words[0].value;
-        if (what == "preview") out.previews.push_back(line);
-        else if (what == "elsewhere") eachWord(line, [&](Word& w) { out.elsewhere.insert(w.value); });
-        else if (what == "style") styles.add(line);
+        if (what == "style") styles.add(line);
         else if (what == "root") out.root["touch"] = line.words.size() < 2 || line.words[1].value != "free";
         else body.push_back(std::move(line));
     }

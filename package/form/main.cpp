@@ -1,10 +1,9 @@
-// make_layouts write PACKAGE FORM FILE...   "layouts/Market01.txt" becomes "PACKAGE/ui/Market01.ExportJson"
-// make_layouts missing FORM FILE TEXT...    what the texts look up and the layout lacks; see missing.h
+// make_layouts PACKAGE FORM FILE...: "layouts/Market01.txt" becomes "PACKAGE/ui/Market01.ExportJson"
 #include <filesystem>
 #include <fstream>
 #include <iostream>
 
-#include "missing.h"
+#include "compile.h"
 
 namespace {
 
@@ -24,21 +23,18 @@ void writeEmptySheet(const std::string& package, const std::string& name) {
 
 int main(int argc, char** argv) try {
     const std::vector<std::string> words(argv + 1, argv + argc);
-    const bool writes = !words.empty() && words[0] == "write";
-    if (words.size() < (writes ? 4u : 3u)) return std::cerr << "make_layouts write|missing ...: see main.cpp\n", 2;
-    const std::string form = words[writes ? 2 : 1];
+    if (words.size() < 3) return std::cerr << "make_layouts PACKAGE FORM FILE...\n", 2;
+    const std::string &package = words[0], &form = words[1];
 
     Styles styles;
     styles.read(form + "/styles.txt");
     styles.readTexts(std::filesystem::path(form).parent_path() / "tables/data/texts.txt");
     for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(form).parent_path() / "layouts"))
         if (file.path().extension() == ".texts") styles.readTexts(file.path());
-    if (!writes) return reportMissing(compile(words[2], styles), {words.begin() + 3, words.end()});
 
-    const std::string& package = words[1];
     std::filesystem::create_directories(package + "/ui"), std::filesystem::create_directories(package + "/uiplist");
     int mistakes = 0;
-    for (size_t i = 3; i < words.size(); ++i) try {
+    for (size_t i = 2; i < words.size(); ++i) try {
         const Layout layout = compile(words[i], styles);
         for (const std::string& warning : layout.warnings) std::cerr << warning << '\n';
         std::ofstream(package + "/ui/" + layout.name + ".ExportJson") << layout.root.dump(1) << '\n';

@@ -1,7 +1,6 @@
 // Rewards of the arena and the titles of the throne.
 #include "Output.h"
 
-#include <algorithm>
 #include <string>
 
 const char* const throneTitles[19] = {"见习骑士", "骑士", "大骑士", "男爵", "大男爵", "子爵", "大子爵", "伯爵", "大伯爵", "侯爵",

@@ -2,8 +2,6 @@
 #include "Output.h"
 #include "Sheet.h"
 
-#include <algorithm>
-
 static std::string orNone(const std::string& text) { return text.empty() ? "-1" : text; }
 
 void makeGoals() {

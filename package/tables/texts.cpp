@@ -4,7 +4,6 @@
 
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 
 // "10213 发件人：" a line. Each number stands in one file only.
 static void readTexts(const std::filesystem::path& file, std::map<int, std::string>& texts) {

@@ -1,4 +1,4 @@
-// What a day brings, as the log-in asks for it: tavern, calendar, tasks, activities.
+// What a day brings, as the log-in asks for it: tavern, calendar, activities.
 #include "server/Activities.h"
 #include "server/Commands.h"
 
@@ -33,20 +33,6 @@ Cmd::Sign loadCalendar(Turn& turn) {
     return sign;
 }
 
-Cmd::TaskList_Response loadTasks(Turn& turn) {
-    const Account& me = turn.see();
-    Cmd::TaskList_Response reply;
-    for (const int task : me.tasks()) {
-        Cmd::TaskInfo& one = *reply.add_list();
-        one.set_tid(task);
-        const auto counted = me.task_counts().find(tables().getConfigtab_task_sysDataST(task).task_complete_type);
-        one.set_count(counted == me.task_counts().end() ? 0 : counted->second);
-        one.set_state(0);
-    }
-    *reply.mutable_llist() = me.chests();
-    return reply;
-}
-
 Cmd::Achievement_List loadActivities(Turn& turn) {
     Cmd::Achievement_List reply;
     Account& me = turn.me();
@@ -70,8 +56,7 @@ Cmd::Achievement_List loadActivities(Turn& turn) {
 }  // namespace
 
 const std::vector<Command> dailyCommands = {
-    {CP_LOAD_TAVERN, run<loadTavern>}, {CP_LOAD_SIGN, run<loadCalendar>}, {CP_LOAD_TASK, run<loadTasks>},
-    {CP_LOAD_ACHIEVEMENT, run<loadActivities>},
+    {CP_LOAD_TAVERN, run<loadTavern>}, {CP_LOAD_SIGN, run<loadCalendar>}, {CP_LOAD_ACHIEVEMENT, run<loadActivities>},
 };
 
 }  // namespace server

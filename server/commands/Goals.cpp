@@ -39,6 +39,20 @@ int countOf(const Account& me, const tab_task_sysDataStruct& task) {
     return counted == me.task_counts().end() ? 0 : counted->second;
 }
 
+void tell(const Account& me, int task, Cmd::TaskInfo& told) {
+    told.set_tid(task);
+    told.set_count(countOf(me, tables().getConfigtab_task_sysDataST(task)));
+    told.set_state(0);
+}
+
+Cmd::TaskList_Response loadTasks(Turn& turn) {
+    const Account& me = turn.see();
+    Cmd::TaskList_Response reply;
+    for (const int task : me.tasks()) tell(me, task, *reply.add_list());
+    *reply.mutable_llist() = me.chests();
+    return reply;
+}
+
 Cmd::TaskTask_Response claimTask(Turn& turn, int id) {
     Account& me = turn.me();
     const auto open = std::ranges::find(*me.mutable_tasks(), id);
@@ -58,12 +72,8 @@ Cmd::TaskTask_Response claimTask(Turn& turn, int id) {
     me.set_liveness(me.liveness() + task.task_integral_reward);
     for (const int next : numbersOf(task.task_postpose_id)) {
         if (!tables().task_sys.has(next)) continue;
-        const auto follower = tables().getConfigtab_task_sysDataST(next);
         me.add_tasks(next);
-        Cmd::TaskInfo& told = *reply.add_tlist();
-        told.set_tid(next);
-        told.set_count(countOf(me, follower));
-        told.set_state(0);
+        tell(me, next, *reply.add_tlist());
     }
     reply.set_mclv(me.level());
     reply.set_mctub(me.experience());
@@ -147,8 +157,8 @@ Cmd::ItemList useCode(Turn& turn, const std::string& code) {
 }  // namespace
 
 const std::vector<Command> goalCommands = {
-    {CP_SIGN, run<signIn>}, {CP_LOAD_EMAIL, run<loadMail>}, {CP_TAKE_EMAIL, run<takeMail>}, {CP_TAKE_TASK, run<claimTask>},
-    {CP_TAKE_LIVENESS, run<openChest>}, {CP_TAKE_ACHIEVEMENT, run<claimGoal>}, {CP_EXCHANGE_CODE, run<useCode>},
+    {CP_SIGN, run<signIn>}, {CP_LOAD_EMAIL, run<loadMail>}, {CP_TAKE_EMAIL, run<takeMail>}, {CP_LOAD_TASK, run<loadTasks>},
+    {CP_TAKE_TASK, run<claimTask>}, {CP_TAKE_LIVENESS, run<openChest>}, {CP_TAKE_ACHIEVEMENT, run<claimGoal>}, {CP_EXCHANGE_CODE, run<useCode>},
 };
 
 }  // namespace server

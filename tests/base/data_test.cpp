@@ -25,24 +25,17 @@ TEST(Base64, GoesBothWays) {
 }
 
 TEST(Json, ReadsWhatIsThereAndNothingElse) {
-    const Json all(R"({"t":"x","n":2.5,"f":true,"in":{"t":"deep"},"l":["a",1,"b",{"t":"c"}]})");
+    const Json all(R"({"t":"x","n":2.5,"l":["a",1,"b",{"t":"c"}]})");
     EXPECT_EQ(all.text("t"), "x");
     EXPECT_EQ(all.number("n"), 2.5);
-    EXPECT_TRUE(all.flag("f"));
-    const Json inner = Json(all).at("in");  // outlives the one it came from
-    EXPECT_EQ(inner.text("t"), "deep");
     EXPECT_EQ(all.texts("l"), (std::vector<std::string>{"a", "b"}));
-    EXPECT_EQ(all.list("l")[3].text("t"), "c");
 
     EXPECT_EQ(all.text("n"), "");
-    EXPECT_EQ(all.number("t", 25), 25);
-    EXPECT_EQ(all.number("none", 25), 25);
+    EXPECT_EQ(all.number("t"), 0);
+    EXPECT_EQ(all.number("none"), 0);
     EXPECT_TRUE(all.texts("t").empty());
-    EXPECT_TRUE(all.list("in").empty());
-    for (const char* wrong : {"", "{", "[1]", "\"t\"", "{\"t\":\"\xff\"}", "{\"t\":1e999}", "nothing"}) {
+    for (const char* wrong : {"", "{", "[1]", "\"t\"", "{\"t\":\"\xff\"}", "{\"t\":1e999}", "nothing"})
         EXPECT_EQ(Json(wrong).text("t"), "");
-        EXPECT_EQ(Json(wrong).at("t").at("t").text("t"), "");
-    }
     EXPECT_EQ(Json(std::string(100000, '[')).text("t"), "");
 }
 

@@ -194,9 +194,10 @@ TEST_F(Core, AChildOfAClosedScreenMovesOn) {
     Link<Screen> screen = open("screen");
     auto* icon = open("icon", open("panel", screen));
     screen->close();
-    Stage::add(icon);
+    Stage::add(icon, 3);
     frames(2);
     EXPECT_FALSE(screen);
+    EXPECT_EQ(icon->z, 3);
     EXPECT_EQ(icon->scene(), Stage::scene());
 }
 

@@ -34,8 +34,8 @@ TEST_F(Layout, EveryPropertyArrives) {
         {"kind": "button", "name": "button", "w": 50, "h": 40, "nineSlice": true, "growsWhenPressed": true,
          "enabled": false, "scale": 0.5, "rotation": 90, "note": "n"},
         {"kind": "image", "name": "image", "flipX": true, "grey": true, "nineSlice": true},
-        {"kind": "bar", "name": "bar", "w": 9, "h": 9, "percent": 40}, {"kind": "tick", "name": "tick"},
-        {"kind": "slider", "name": "slider"}, {"kind": "field", "name": "field", "hint": "name?"},
+        {"kind": "bar", "name": "bar", "w": 9, "h": 9, "percent": 40},
+        {"kind": "slider", "name": "slider"}, {"kind": "field", "name": "field"},
         {"kind": "pages", "name": "pages", "w": 100, "h": 50, "children": [{"kind": "panel"}, {"kind": "panel"}]}]})");
     const Hold<Widget> all = loadLayout("all");
     ASSERT_TRUE(all);
@@ -57,7 +57,7 @@ TEST_F(Layout, EveryPropertyArrives) {
     const auto& image = all->at<Image>("image");
     EXPECT_TRUE(image.flipX && image.grey && image.nineSlice);
     EXPECT_EQ(all->at<Bar>("bar").percent, 40);
-    EXPECT_EQ(all->at<TypeField>("field").hint, "name?");
+    EXPECT_TRUE(all->find<TypeField>("field") && all->find<Slider>("slider"));
     EXPECT_EQ(all->at<Pages>("pages").page(1)->position.x, 100);
     EXPECT_EQ(namesIn("all").front(), "all");
 }

@@ -60,6 +60,9 @@ TEST_F(Scroll, AFlickGlidesOnAndComesToRest) {
     player.wait(0.5f);
     EXPECT_EQ(place(), stopped);
     player.lift();
+    player.host().wheel({50, 50}, 0.1f);
+    player.wait(0.5f);
+    EXPECT_NEAR(place(), stopped - 10, 0.01) << "the wheel goes on from there";
 
     seen.clear();
     flick({50, 90}, {50, -400});
@@ -177,6 +180,14 @@ TEST_F(Scroll, PagesTurnByAQuarterAndTellWhenTheyRest) {
         EXPECT_EQ(turns, std::vector<int>{page}) << way;
         EXPECT_EQ(pages.page(page)->worldBox().x, 0);
     }
+    turns.clear();
+    player.touch({50, 50});
+    player.drag({54, 50}, 0.1f);
+    player.drag({72, 50}, 0.1f);
+    player.host().touch(TouchPhase::Cancelled, {});  // the window lost its focus
+    player.wait(0.5f);
+    EXPECT_EQ(turns, std::vector<int>{0});
+
     turns.clear();
     pages.turnTo(99);
     player.wait(0.5f);

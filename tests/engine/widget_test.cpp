@@ -148,8 +148,8 @@ TEST_F(Widgets, ACopyIsOfTheSameKind) {
     auto& line = make<MixedLine>();
     line.append({.widget = make<Button>()});
     Widget* const kinds[] = {&make<Widget>(), &make<Panel>(), &make<Image>(), &make<Button>(), &make<Text>(),
-                             &make<Bar>(), &make<Slider>(), &make<TickBox>(), &make<ScrollArea>(), &make<ItemList>(),
-                             &make<Pages>(), &make<TypeField>(), &make<AskField>(), &line};
+                             &make<Bar>(), &make<Slider>(), &make<ScrollArea>(), &make<ItemList>(), &make<Pages>(),
+                             &make<TypeField>(), &make<AskField>(), &line};
     for (Widget* original : kinds) {
         const Widget& copy = original->copy();
         EXPECT_EQ(typeid(copy), typeid(*original));
@@ -158,7 +158,7 @@ TEST_F(Widgets, ACopyIsOfTheSameKind) {
     EXPECT_TRUE(as<Button>(copied) && copied != line.pieces().front().widget.get());
 }
 
-TEST_F(Widgets, SlidersAndTickBoxesTellOnlyOfThePlayer) {
+TEST_F(Widgets, ASliderTellsOnlyOfThePlayer) {
     auto& slider = make<Slider>();
     slider.setSize({100, 20});
     slider.position = {50, 50};
@@ -166,22 +166,14 @@ TEST_F(Widgets, SlidersAndTickBoxesTellOnlyOfThePlayer) {
         seen.push_back(std::to_string(int(moved.percent)));
         moved.percent = 15;
     };
-    auto& box = make<TickBox>();
-    box.setSize({20, 20});
-    box.position = {200, 50};
-    box.onTick = [](TickBox& ticked) { seen.push_back(ticked.ticked ? "on" : "off"); };
     Stage::add(slider);
-    Stage::add(box);
     slider.percent = 70;
-    box.ticked = true;
     player->touch({50, 50});
     player->drag({80.5f, 50}, tick);
     player->drag({400, 50}, tick);
     EXPECT_EQ(slider.percent, 15);
     player->lift();
-    press({200, 50});
-    press({200, 50});
-    EXPECT_EQ(seen, (Lines{"80", "100", "off", "on"}));
+    EXPECT_EQ(seen, (Lines{"80", "100"}));
 }
 
 TEST_F(Widgets, ACopyIsTheSameWidgetOnceMore) {

@@ -36,7 +36,6 @@ protected:
     }
     void end() {  // as if the program had ended
         player.reset();
-        UIOpenManager::shareUIOpenManager()->m_isOpenWorldMap = false;
         NewHandManger::destroyInstance();
         ClientSocketManger::destroyInstance();
         netSocketManger::destroyInstance();

@@ -70,10 +70,7 @@ TEST_F(Campaign, AVictoryBringsItsRewardAndOpensTheNextStage) {
     until("Button_39");
 
     const int goldNow = account().m_gold, starsNow = stars(400101);
-    end();
-    start();
-    press("Button_ok");
-    enterGame();
+    enterAgain();
     EXPECT_EQ(stars(400101), starsNow);
     EXPECT_EQ(account().m_gold, goldNow);
 }

@@ -25,6 +25,7 @@ protected:
         Widget& widget = *until(name);
         for (int i = 0; i < 2; ++i) widget.onTouch(widget, TouchPhase::Ended);
         player->wait(1);
+        EXPECT_FALSE(QvCommon::getUiPtrByName("UIerroMsg")) << name;
     }
 };
 
@@ -102,12 +103,6 @@ TEST_F(CityPanels, TheEndOfAChapterLeadsToTheMapOnce) {
 
 // On a slow line nothing stops the second finger.
 TEST_F(CityPanels, ADoubleTapCountsOnce) {
-    const auto tapTwice = [this](std::string_view name) {
-        Widget& button = *until(name);
-        for (int i = 0; i < 2; ++i) button.onTouch(button, TouchPhase::Ended);
-        player->wait(0.5f);
-        EXPECT_FALSE(QvCommon::getUiPtrByName("UIerroMsg")) << name;
-    };
     tapTwice("Button_30");
     press("Button_detail", 0);
     const int gold = account().m_gold;
@@ -226,10 +221,6 @@ TEST_F(CityPanels, AConfirmationPaysForOneScreenOnly) {
     player->logged.clear();
     press("button2");
     player->wait(0.5f);
-    const auto sent = [&](int command) {
-        const std::string line = "[ ClientSocketManger::send ] cmd:" + std::to_string(command) + " ";
-        return std::ranges::count_if(player->logged, [&](const std::string& one) { return one.find(line) != one.npos; });
-    };
     EXPECT_EQ(sent(client_protocol::CP_RESET_ARENA), 1);
     EXPECT_EQ(sent(client_protocol::CP_RESET_PATA), 0);
 }

@@ -148,7 +148,7 @@ const Shown shown[] = {
      }},
     {"tower", [] {
          account().m_level = account().m_prevLevel = 16;
-         account().setTowerData({405603, 405602, 0, 0, {}});
+         account().setTowerData({405603, 405602, 0, 0});
          return UIDevilTower::create();
      }},
     {"exchange", [] { return UIDevilExchange::create(); }},

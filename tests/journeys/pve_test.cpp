@@ -11,10 +11,7 @@ protected:
         closeNotices();
         enterGame();
         for (const char* line : {"level 30", "give 100107 10", "pay 613005"}) tell(line);
-        end();
-        start();
-        press("Button_ok");
-        enterGame();
+        enterAgain();
         strengthen();
     }
     void strengthen() {  // enough for everybody, until the next victory

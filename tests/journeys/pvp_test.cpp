@@ -14,10 +14,7 @@ protected:
         closeNotices();
         enterGame();
         tell("level 30");
-        end();
-        start();
-        press("Button_ok");
-        enterGame();
+        enterAgain();
         for (const int hero : account().m_ownedHeroIds) {  // strong enough for everybody
             HeroWarData_ST& values = account().getHeroWarDataWithID(hero);
             values.hp = 500'000;

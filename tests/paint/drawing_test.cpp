@@ -142,16 +142,13 @@ TEST_F(Drawing, MirroredPicturesStayInPlace) {
 
 TEST_F(Drawing, APressedButtonShowsItAndGrows) {
     auto& button = onStage(make<Button>("red.png"), 100, 100);
-    button.setPictures("", "white.png", "halves.png");
+    button.setPictures("", "white.png");
     button.growsWhenPressed = true;
     EXPECT_EQ(Shot().at(121, 100), 0u);
     player.touch(Point{100, 100});
     EXPECT_EQ(Shot().at(121, 100), 0xffffffu);
     player.drag({300, 300});  // off the button
     EXPECT_EQ(Shot().at(100, 100), 0xff0000u);
-    player.lift();
-    button.enabled = false;
-    EXPECT_EQ(Shot().at(110, 100), 0x0000ffu);
 }
 
 TEST_F(Drawing, ExtremeScalesAreHarmless) {

@@ -48,7 +48,7 @@ TEST_F(PicturesTest, WhatIsShownOutlivesItsSheet) {
     image.setPicture("no such picture");
     image.setPicture("");
     EXPECT_EQ(image.size(), (Size{20, 20}));
-    EXPECT_FALSE(make<Image>("no such picture").hasPicture());
+    EXPECT_EQ(make<Image>("no such picture").size(), Size());
 }
 
 TEST_F(PicturesTest, ContentTellsTheFormat) {

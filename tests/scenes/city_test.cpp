@@ -8,6 +8,7 @@
 #include "tests/scenes/OwnScene.h"
 #include "ui/NewHandManger.h"
 #include "ui/UIlianjieshibai.h"
+#include "ui/UIShowMsg.h"
 
 class City : public OwnScene {
 protected:
@@ -88,7 +89,6 @@ TEST_F(City, ARisenLevelIsToldOnce) {
     }
 }
 
-// A battle takes the city's layout away while the city still lives; news that come then must find nothing to break.
 TEST_F(City, OnlyWhatWasOpenComesBackAfterABattle) {
     UIOpenManager& book = *UIOpenManager::shareUIOpenManager();
     MainCityScence& city = enter(30);
@@ -120,6 +120,7 @@ TEST_F(City, AWonChapterShowsTheMapOnce) {
     }
 }
 
+// A battle takes the city's layout away while the city still lives; news that come then must find nothing to break.
 TEST_F(City, NewsAfterTheCityWasCleared) {
     MainCityScence& city = enter();
     city.removeAll();
@@ -233,4 +234,16 @@ TEST_F(City, TheLessonOfTheNewLevelCountsWhenItIsTouched) {
     player.wait(0.1f);
     EXPECT_EQ(guide.m_tid, 8760);
     EXPECT_FALSE(player.sees("Button_16"));
+}
+
+// A screen that has closed may still say something.
+TEST_F(City, AToastThatNobodySeesLeavesTheNextOneAlone) {
+    enter();
+    UIShowMsg::showMsg("unseen", 1.5f);
+    player.wait(0.1f);
+    UIShowMsg* const seen = UIShowMsg::showMsg("seen", 1.5f);
+    EXPECT_EQ(seen->position.y, 640) << "it stands in the middle, as the only one";
+    Stage::add(seen);
+    player.wait(0.1f);
+    EXPECT_EQ(toast(), "seen");
 }

@@ -135,7 +135,7 @@ TEST_F(Pve, EachModeSendsTheTeamThatWasArrangedForIt) {
         Stage::show(make<Scene>());
         player.wait(0.1f);
     };
-    account().setTowerData({405601, 405600, 0, 0, {}});
+    account().setTowerData({405601, 405600, 0, 0});
     sends(show(UIDevilTower::create()), CP_ENTER_LEVEL, Cmd::EnterTower_Response(), "rw02");
     account().m_worldBoss.m_bossId = 409001;
     sends(show(UIShijieBoss::create()), CP_ENTER_WORLDBOSS, Cmd::EnterArena_Response(), "rw04");
@@ -169,7 +169,7 @@ TEST_F(Pve, TheTowerShowsWhereThePlayerStands) {
     const struct { int present, floors; } cases[] = {{405601, 3}, {405602, 3}, {405605, 6}, {top, 15}, {top + 1, 15}};
     for (const auto& [present, floors] : cases) {
         SCOPED_TRACE(present);
-        account().setTowerData({present, present - 1, 0, 0, {}});
+        account().setTowerData({present, present - 1, 0, 0});
         account().m_towerBoxes = {{405601, {405601, 1}}};
         UIDevilTower& tower = show(UIDevilTower::create());
         const auto all = tower.child<Widget>("DevilTower")->at("ScrollView_19").children();

@@ -543,6 +543,17 @@ TEST_F(Rules, ACaptureIsBookedOnBothSides) {
     EXPECT_EQ(account().mails_size(), mails + 1) << "what he earned until then";
 }
 
+TEST_F(Rules, AnOpponentStandsAsHeIsArranged) {
+    const std::string other = m_game.enter("other");
+    Cmd::Team team;
+    for (const int hero : {0, account().team(0), 0, account().team(1), 0}) team.add_list(hero);
+    EXPECT_EQ(m_game.answer(other, CP_REFRESH_TEAM, team.SerializeAsString()).status, 0);
+    change([&](Account& me) { me.mutable_prison_target()->set_uid(other); });
+    const auto opponent = ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
+    EXPECT_TRUE(std::ranges::equal(opponent.seat(), team.list())) << opponent.DebugString();
+    EXPECT_EQ(opponent.hlist_size(), 2);
+}
+
 TEST_F(Rules, APrisonerIsHeldForAnHour) {
     change([](Account& me) { me.mutable_prison_target()->set_uid("900001"); });
     ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);

@@ -397,4 +397,14 @@ TEST_F(AccountTest, ATimeOfTheDayOpensAndCloses) {
     }
 }
 
+TEST_F(AccountTest, TheCampaignIsAskedForAnewAfterMidnight) {
+    constexpr int midnight = 1'699'977'600;  // eight hours east of London
+    account().m_lastRefreshTime = midnight - 7200;
+    for (const auto& [now, asked] : {std::pair{midnight - 60, midnight - 7200}, {midnight + 60, midnight + 60}, {midnight + 12 * 3600, midnight + 60}}) {
+        player.setClock(now, 8);
+        account().resetData();
+        EXPECT_EQ(account().m_lastRefreshTime, asked);
+    }
+}
+
 }  // namespace

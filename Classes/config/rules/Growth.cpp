@@ -11,7 +11,7 @@ rules::StarNeeds rules::starNeeds(const tab_card_attribute_sysDataStruct& card) 
 }
 
 int rules::starGold(const tab_card_attribute_sysDataStruct& card, int star) {
-    const auto row = LocalDataManger::sharedLocalDataManger()->getConfigtab_card_star_sysDataST(card.star_quene);
+    const auto row = tables().getConfigtab_card_star_sysDataST(card.star_quene);
     const auto prices = numbersOf(row.card_star_goldexpend);
     return star >= 0 && star < int(prices.size()) ? prices[size_t(star)] : 0;
 }

@@ -11,8 +11,6 @@
 
 namespace rules {
 
-static const LocalDataManger& tables() { return *LocalDataManger::sharedLocalDataManger(); }
-
 HeroValues valuesOf(const HeroState& hero) {
     const auto card = tables().getConfigtab_card_attribute_sysDataST(hero.card);
     int hp = card.hero_hp, physics = card.physics_act, magic = card.magic_strength, armor = card.armor, resist = card.magic_resist,

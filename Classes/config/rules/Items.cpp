@@ -17,12 +17,12 @@ ItemClass classOf(const tab_item_base_sysDataStruct& row) {
 ItemClass classOf(int configId) {
     if (configId >= firstEquipment) return {Equipment, 0};
     if (configId < firstItem) return {};
-    return classOf(LocalDataManger::sharedLocalDataManger()->getConfigtab_item_base_sysDataST(configId));
+    return classOf(tables().getConfigtab_item_base_sysDataST(configId));
 }
 
 int heroOf(int configId) {
     if (configId >= 1001 && configId <= 6998) return configId;
-    const auto row = LocalDataManger::sharedLocalDataManger()->getConfigtab_item_base_sysDataST(configId);
+    const auto row = tables().getConfigtab_item_base_sysDataST(configId);
     return row.item_sub_item == HeroCard ? row.item_use_effect : 0;
 }
 

@@ -5,8 +5,6 @@
 
 namespace rules {
 
-static const LocalDataManger& tables() { return *LocalDataManger::sharedLocalDataManger(); }
-
 PassiveEffects passiveEffects(int cardId, int quality) {
     const auto card = tables().getConfigtab_card_attribute_sysDataST(cardId);
     const int skills[] = {card.hero_skill_id1, card.hero_skill_id2, card.hero_skill_id3, card.hero_skill_id4,

@@ -4,7 +4,6 @@
 
 namespace rules {
 
-static const LocalDataManger& tables() { return *LocalDataManger::sharedLocalDataManger(); }
 static tab_intensify_demand_sysDataStruct strengthening(int level) {
     return tables().getConfigtab_intensify_demand_sysDataST(309999 + std::clamp(level, 1, 10'000));
 }

@@ -53,17 +53,13 @@ bool StorySceneLayer::init() {
         if (phase == TouchPhase::Ended) GotoMaincity();
     };
     m_layout->add(skip, 1);
-    every(0, [this] {
-        cancelTimers();
-        GotoStoryStep();
-    });
+    after(0, &StorySceneLayer::GotoStoryStep);
     return true;
 }
 
 void StorySceneLayer::onExit() {
     Node::onExit();
     Music::setVolume(Sound::volume() > 0 ? 0.4f : 0);
-    cancelTimers();
 }
 
 Image& StorySceneLayer::picture(Node& page, const char* file, Point place) {
