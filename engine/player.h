@@ -31,6 +31,7 @@ public:
     Host& host() { return *m_host; }                        // everything else that can happen to a phone
 
     Widget* sees(std::string_view widget, int tag = anyTag);       // null: not there or hidden
+    static Widget* takerAt(Point place);                           // of a touch there, or null
     std::string reads(std::string_view widget, int tag = anyTag);  // its text; not there: throws
 
     // The world outside, as the test tells it. While the real network, a worker or the game server owes an answer, the

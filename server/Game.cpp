@@ -41,11 +41,7 @@ Account newAccount(const std::string& login, const std::string& uid) {
     own.earn(Diamonds, start.diamond_num);
     account.set_energy(own.level().energy_limit);
     for (const int hero : numbersOf(start.hero_id)) own.addHero(hero);
-    for (int place = 0; place < 5; ++place) {
-        const int hero = place < account.heroes_size() ? account.heroes(place).id() : 0;
-        account.add_team(hero);
-        account.add_defence(hero);
-    }
+    for (int place = 0; place < 5; ++place) account.add_team(place < account.heroes_size() ? account.heroes(place).id() : 0);
     own.give(pairsOf(start.bag_item_data), nullptr);
     own.give(pairsOf(start.bag_equip_data), nullptr);
     account.set_next_gold_draw(Turn::now());

@@ -77,7 +77,7 @@ std::optional<Person> person(Turn& turn, const std::string& uid, bool defending)
     person.figure = account->figure();
     person.level = account->level();
     person.honour = throneHonour(account->throne_won());
-    const auto& team = defending ? account->defence() : account->team();
+    const auto& team = defending ? arenaTeam(*account) : account->team();
     person.seats.assign(team.begin(), team.end());
     for (const int id : team)
         for (const Cmd::Hero& hero : account->heroes())

@@ -18,6 +18,9 @@ inline int throneHonour(int won) { return won > 0 ? 10000 + 100 * won : 0; }
 constexpr int madeUpPeople = 100;
 std::string madeUp(int k);               // its user id
 int numberOfMadeUp(const std::string& uid);  // or -1
+inline const auto& arenaTeam(const Account& account) {  // the main one, until another is chosen
+    return account.defence().empty() ? account.team() : account.defence();
+}
 std::optional<Person> person(Turn& turn, const std::string& uid, bool defending = false);
 
 template <class Role> void introduce(Role& role, const Person& person) {

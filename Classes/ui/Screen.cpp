@@ -154,6 +154,7 @@ void LayoutScreen::showVip(Widget& badge, int level) {
     const std::string picture = QvCommon::getVipBadge(level);
     badge.visible = !picture.empty();
     badge.setPicture(picture);
+    badge.at("BitmapLabel_3").setText(level);
 }
 
 void LayoutScreen::toast(const std::string& text, int z) { add(UIShowMsg::showMsg(text, 1.5f), z); }

@@ -30,6 +30,7 @@ struct Store {
     bool open = false;
     float soundVolume = 1, musicVolume = 1;
     std::map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> sounds;  // null: there is no such file
+    std::map<std::string, uint64_t> begun;                                // in milliseconds
     int played = 0;
     int onChannel[channels] = {};                                        // the numbers of the sounds there
     std::string musicBytes;                                              // read from while it plays
@@ -106,7 +107,10 @@ void Sound::preload(const std::string& file) { load(file); }
 int Sound::play(const std::string& file) {
     if (onSound()) onSound()(file);
     const int number = ++store().played;
-    if (Mix_Chunk* const sound = load(file)) {
+    Mix_Chunk* const sound = load(file);
+    const uint64_t now = SDL_GetTicks64();  // one sound several times in a moment is only louder, until it crackles
+    if (uint64_t& begun = store().begun[file]; sound && now >= begun + 30) {
+        begun = now;
         const int channel = Mix_PlayChannel(-1, sound, 0);
         if (channel >= 0) store().onChannel[channel] = number;
     }

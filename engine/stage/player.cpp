@@ -118,6 +118,11 @@ void Player::wait(float seconds) {
 
 // --- fingers
 
+Widget* Player::takerAt(Point place) {
+    std::vector<Node*> listeners;
+    return Stage::scene() ? Stagehand::takers(*Stage::scene(), {}, place, listeners) : nullptr;
+}
+
 Widget* Player::sees(std::string_view widget, int tag) {
     return Stage::scene() ? topmost(*Stage::scene(), widget, tag) : nullptr;
 }
@@ -137,9 +142,7 @@ void Player::touch(std::string_view name, int tag) {
     const Point middle = widget->worldBox().centre();
     const auto [width, height] = Stage::visible();
     if (!Box{0, 0, width, height}.contains(middle)) throw Fault(formatted("%s lies outside of the view", name));
-    std::vector<Node*> listeners;
-    const Widget* taker = Stagehand::takers(*Stage::scene(), {}, middle, listeners);
-    if (taker != widget)
+    if (const Widget* const taker = takerAt(middle); taker != widget)
         throw Fault(formatted("%s cannot be pressed: %s takes the touch", name, taker ? taker->name : "nothing"));
     touch(middle);
 }

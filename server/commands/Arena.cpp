@@ -28,7 +28,7 @@ Cmd::ArenaInfo loadArena(Turn& turn) {
     info.set_cdtime(0);
     info.set_buycount(me.arena_bought());
     info.set_uid(turn.uid());
-    *info.mutable_list() = me.defence();
+    *info.mutable_list() = arenaTeam(me);
     return info;
 }
 

@@ -2,25 +2,31 @@
 
 #include "app/AppDelegate.h"
 #include "app/QvCommon.h"
+#include "engine/data.h"
 #include "engine/player.h"
 #include "engine/stage.h"
 #include "net/ClientSocketManger.h"
 #include "state/AccountDataManger.h"
 #include "tests/server/Client.h"
 #include "ui/NewHandManger.h"
+#include "ui/UIObjectManger.h"
 #include "ui/UIOpenManager.h"
 
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <set>
 #include <unistd.h>
 
 // The whole game, played by the names of its widgets against the real server, without a window. PICTURES names a folder that
 // gets a picture of every screen on the way.
 class Journey : public testing::Test {
 protected:
-    explicit Journey(const std::string& serverOptions = "--seed 7") : server(serverOptions) { start(); }
+    explicit Journey(const std::string& serverOptions = "--seed 7") : server(serverOptions) {
+        server.say("time +" + std::to_string(ahead));
+        start();
+    }
     ~Journey() override {
         end();
         std::filesystem::remove_all(folder);
@@ -31,7 +37,7 @@ protected:
         player = std::make_unique<engine::Player>(
             engine::HostOptions{.packageFolder = PACKAGE_FOLDER, .writableFolder = folder, .window = window}, &game);
         player->answerDue = [] { return ClientSocketManger::sharedClientSocketManger()->isAnswerDue(); };
-        player->setClock(std::time(nullptr));  // the server's
+        player->setClock(std::time(nullptr) + ahead);  // the server's
         player->seed(7);
     }
     void end() {  // as if the program had ended
@@ -58,6 +64,10 @@ protected:
         until(widget, tag);
         player->wait(0.3f);  // it may still be growing
         player->press(widget, tag);
+    }
+    void later(int seconds) {  // the server's clock; the game learns it at the next start()
+        EXPECT_EQ(server.say("time +" + std::to_string(seconds)), "ok");
+        ahead += seconds;
     }
     void untilTrue(const std::function<bool()>& condition) {  // in real time: what no answer is awaited for
         for (int i = 0; i < 500 && !condition(); ++i) {
@@ -86,6 +96,50 @@ protected:
             if (view.contains(widget->worldBox().centre())) all.push_back(widget);
         for (engine::Node* child : node.children()) collect(*child, all);
     }
+    // What can be read and pressed, by screen, but for countdowns and the arena's opponents, who are always new.
+    using Texts = std::map<std::string, std::multiset<std::string>>;
+    static Texts allTexts() {
+        Texts all;
+        const std::function<void(engine::Node&, std::string)> look = [&](engine::Node& node, std::string screen) {
+            if (!node.visible || node.name.starts_with("Image_7") || node.name == "labelDialog") return;
+            if (const auto* const own = engine::as<BaseUILayer>(&node)) screen = own->m_uiName;
+            auto* const widget = engine::as<engine::Widget>(&node);
+            if (widget && !node.name.empty() && widget->text().find(':') == std::string::npos)
+                all[screen].insert(node.name + "=" + widget->text() + (widget->enabled && !widget->grey ? "" : " (off)"));
+            for (engine::Node* child : node.children()) look(*child, screen);
+        };
+        look(*engine::Stage::scene(), "");
+        return all;
+    }
+    static std::string differences(Texts now, Texts again) {
+        std::string all;
+        for (const auto& [screen, texts] : again) now[screen];
+        for (const auto& [screen, texts] : now) {
+            const auto list = [&, &screen = screen](const char* what, const auto& some, const auto& others) {
+                std::vector<std::string> more;
+                std::ranges::set_difference(some, others, std::back_inserter(more));
+                for (const std::string& one : more) all += "\n" + screen + what + one;
+            };
+            list(" is stale: ", texts, again[screen]);
+            list(" misses: ", again[screen], texts);
+        }
+        return all;
+    }
+
+    // What costs or gives something, and the way there.
+    static bool isUseful(const engine::Widget& widget) {
+        static const std::set<std::string> all = {
+            "Button_sj_0", "Button_sx", "Button_sj", "btn_lvup", "btn_qh", "btn_qh_all", "btn_yjqh", "panel_item", "Button_xx", "Button_jn",
+            "btn_fram", "Button_fram", "Button_hc", "btn_back", "btn_close",                                             // heroes
+            "Button_qd", "Button_cs", "Button_101", "Button_36", "item_btn", "Button_18", "Button_18_0", "Button_17",    // the bag
+            "button2", "button2_0", "btn_ok", "btn_ok_0", "btn_sure", "btn_sell_0", "buttonBuy", "item", "Button_sx_0",  // shops
+            "Button_gmy", "Button_gms", "Button_gmy_0", "Button_gms_0_1", "Button_gms_0",
+            "Button_finish", "Button_2", "Button_cl_0", "Button_detail", "button_receive", "Button_close", "Button_86", "Button_87",
+            "btn_delete", "Button_fchl",
+            "Button_40", "Button_56", "Button_57", "Button_cz", "Button_sd", "Button_rf", "Button_rf_0", "Button_01_0", "Button_01_3",
+            "Button_40_0", "Btn_onekey_0", "Button_95_0", "Button_sswj", "Panel_94", "Button_dz", "Button_tx"};
+        return all.contains(widget.name);
+    }
 
     // The server's console, about this player: tell("level 30"), which the game learns at the next login.
     void tell(std::string line) {
@@ -108,6 +162,43 @@ protected:
             std::filesystem::create_directories(std::filesystem::path(std::string(to) + "/" + name).parent_path());
             player->host().savePicture(std::string(to) + "/" + name + ".png");
         }
+    }
+
+    // A city where everything is open.
+    void growRich(int wealth = 500'000) {
+        closeNotices();
+        enterGame();
+        tell("level 60");
+        tell("won 400312");
+        tell("pay 613005");
+        for (const int hero : {1001, 1003, 1004, 1005, 1008, 1009, 1013, 1017, 1020}) tell("give " + std::to_string(101000 + hero) + " 1");
+        for (const int item : {100101, 100103, 100104, 100107, 101002, 101010, 103001, 103002, 104001, 104003, 104011, 104012, 104013})
+            tell("give " + std::to_string(item) + " 500");
+        for (int place = 0; place < 6; ++place) tell("give " + std::to_string(300001 + place) + " 2");
+        for (const int money : {100109, 100110, 100111, 100112, 100113}) tell("give " + std::to_string(money) + " " + std::to_string(wealth));
+        tell("heroes 50");
+        enterAgain();
+    }
+    // Screens by name, with what opens them.
+    struct Place {
+        const char* screen;
+        std::vector<std::string> data = {"0"};
+    };
+    static const std::vector<Place>& places() {
+        static const std::vector<Place> all = {
+            {"UICompExchange"}, {"UICopyMain", {"1", "1", "0", "rw06"}}, {"UICopyMain", {"11", "406901", "1"}}, {"UICopyPrompt"},
+            {"UIDevilExchange"}, {"UIDevilTower"}, {"UIShijieBoss"}, {"UIshijieditu1", {"-1"}}, {"UIshouliedadian1"}, {"UIWarehouse"},
+            {"UIWarehouseC01", {"101002"}}, {"UIWarehouseC01", {"300401"}}, {"UIHeroEquipIntensify", {"0", "1002", "0", "1"}},
+            {"UIHeroProperty", {"1002"}}, {"UIHeroSkill", {"1002"}}, {"UIWarehouseC06", {"100101", "3"}}, {"UIPrison"}, {"UITask"},
+            {"UITask2"}, {"UIActivity"}, {"UIGemForGold"}, {"UILv2Cope01"}, {"UILv2Cope02"}, {"UIRecharge"}, {"UIUserDetails"},
+            {"UiCamp", {"rw00"}}, {"UIHeroAscendingOK", {"300001", "300101"}}, {"UIxiangqing", {"1017"}}, {"UIyingxiongpu"},
+            {"UIHeroDetails", {"1002"}}, {"UiHeroSet"}, {"Button_23"}, {"Button_30"}, {"Button_31"}, {"Button_31_0_1"}, {"Button_34"},
+            {"Button_35"}, {"Button_40"}};
+        return all;
+    }
+    static void open(const Place& one) {
+        const Hold<Object> conf = one.data.size() > 1 ? dataOf(one.data) : dataOf(one.data[0]);
+        UIObjectManger::GotoAssignUi(one.screen, conf, QvCommon::getUiPtrByName("MainCityScence"));
     }
 
     // From the login panel into the main city.
@@ -135,6 +226,12 @@ protected:
         if (player->sees("serverItem", 0)) press("serverItem", 0);
     }
 
+    static int given(const char* name, int otherwise) {  // for longer runs
+        const char* const text = std::getenv(name);
+        return text ? std::atoi(text) : otherwise;
+    }
+
+    int64_t ahead = 2'000'000'000 - std::time(nullptr);  // always the same Wednesday
     bool isLed = false;  // through the first steps, by the new player's guide
     // For the next start(). WIDTH=576: on a narrow phone.
     engine::Size window{float(std::getenv("WIDTH") ? std::atoi(std::getenv("WIDTH")) : 720), 1280};

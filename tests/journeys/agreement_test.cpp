@@ -1,5 +1,6 @@
 #include "state/Shorthand.h"
 #include "tests/journeys/Journey.h"
+#include "tests/state/Books.h"
 #include "ui/UIObjectManger.h"
 
 #include <random>
@@ -11,10 +12,6 @@ namespace {
 // everything must be as the game has shown it: nothing lost, nothing paid that was not seen. PRESSES and SEED as for Anybody.
 class Agreement : public Journey, public testing::WithParamInterface<int> {
 protected:
-    static int given(const char* name, int otherwise) {
-        const char* const text = std::getenv(name);
-        return text ? std::atoi(text) : otherwise;
-    }
     Agreement() {
         closeNotices();
         enterGame();
@@ -25,13 +22,6 @@ protected:
         enterAgain();
         dice.seed(uint32_t(given("SEED", 0) + GetParam()));
     }
-    void enterAgain() {
-        end();
-        start();
-        press("Button_ok");
-        enterGame();
-    }
-
     void openSomething() {
         NewHandManger::closeAllSenceUI();
         const std::string hero = dice() % 2 ? "1002" : "1001";
@@ -43,14 +33,9 @@ protected:
         player->wait(0.5f);
     }
 
-    // Mostly what costs or gives something.
     void pressSomething() {
-        static const std::set<std::string> useful = {
-            "Button_sj_0", "Button_sx", "Button_sj", "button2", "btn_lvup", "btn_qh", "btn_qh_all", "panel_item", "Button_xx",
-            "Button_qd", "Button_cs", "Button_101", "Button_36", "item_btn", "Button_18", "Button_18_0", "Button_17", "btn_fram",
-            "Button_fram", "Button_jn", "btn_back", "btn_close"};
         auto all = pressable();
-        if (dice() % 4) std::erase_if(all, [](engine::Widget* one) { return !useful.contains(one->name); });
+        if (dice() % 4) std::erase_if(all, [](engine::Widget* one) { return !isUseful(*one); });
         if (all.empty()) return;
         const engine::Widget& widget = *all[all.size() - 1 - dice() % std::min<size_t>(all.size(), 20)];
         if (widget.name == "Button_57") return;  // into a battle
@@ -59,24 +44,6 @@ protected:
             player->touch(place);
             player->lift();
         }
-    }
-
-    static std::string belongings() {
-        AccountDataManger& own = account();
-        std::string all = formatted("gold %d diamonds %d\n", own.m_gold, own.m_diamond);
-        const auto list = [&all](const std::string& what, std::initializer_list<int> numbers) {
-            all += what;
-            for (const int number : numbers) all += " " + std::to_string(number);
-            all += "\n";
-        };
-        for (const auto& [id, item] : own.m_items)
-            if (item.m_kind != -1) list("item", {id, item.m_configId, item.m_count, std::max(1, item.m_level), item.m_holderId});
-        for (const int id : std::set<int>(own.m_ownedHeroIds.begin(), own.m_ownedHeroIds.end())) {
-            const AccountHero_ST& hero = own.getHeroDataWithStringID(id);
-            list("hero", {id, hero.m_level, hero.m_exp, hero.m_star, hero.m_quality, own.getHeroWarDataWithID(id).power});
-            for (int i = 0; i < 6; ++i) list(" ", {hero.m_equip[i], hero.m_skillOpen[i] ? hero.m_skillLevel[i] : 0});
-        }
-        return all;
     }
 
     std::mt19937 dice;
@@ -94,9 +61,9 @@ TEST_P(Agreement, TheServerKnowsWhatThePlayerSees) {
         ::usleep(2000);
         player->wait(0.05f);
     }
-    const std::string seen = belongings();
+    const std::string seen = ownBooks().text();
     enterAgain();
-    EXPECT_EQ(seen, belongings());
+    EXPECT_EQ(seen, ownBooks().text());
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, Agreement, testing::Range(1, 4));
 

@@ -2,7 +2,6 @@
 #include "engine/typing.h"
 #include "state/Shorthand.h"
 #include "tests/journeys/Journey.h"
-#include "ui/UIObjectManger.h"
 
 #include <fstream>
 #include <random>
@@ -14,17 +13,12 @@ namespace {
 // way on. PRESSES says for how long, SEED where to begin; LOG names a file for what the game logs.
 class Anybody : public Journey, public testing::WithParamInterface<int> {
 protected:
-    static int given(const char* name, int otherwise) {
-        const char* const text = std::getenv(name);
-        return text ? std::atoi(text) : otherwise;
-    }
-
     void wait(float seconds) {  // the server's clock moves along
         player->wait(seconds);
-        ahead += seconds;
-        if (ahead < 10) return;
-        server.say("time +" + std::to_string(int(ahead)));
-        ahead = 0;
+        lived += seconds;
+        if (lived < 10) return;
+        later(int(lived));
+        lived = 0;
     }
 
     void doSomething() {
@@ -85,19 +79,9 @@ protected:
         if (alone == 0) alone = living;
         EXPECT_LT(living, alone + 60) << "something stays behind\n" << told();
         if (dice() % 2 || !isRich) return;
-        const std::pair<const char*, std::vector<std::string>> ways[] = {
-            {"UICompExchange", {}}, {"UICopyMain", {"1", "1", "0", "rw06"}}, {"UICopyMain", {"11", "406901", "1"}},
-            {"UICopyPrompt", {}}, {"UIDevilExchange", {}}, {"UIDevilTower", {}}, {"UIShijieBoss", {}}, {"UIshijieditu1", {"-1"}},
-            {"UIshouliedadian1", {}}, {"UIWarehouse", {}}, {"UIWarehouseC01", {"101002"}}, {"UIWarehouseC01", {"300401"}},
-            {"UIHeroEquipIntensify", {"0", "1002", "0", "1"}}, {"UIHeroProperty", {"1002"}}, {"UIHeroSkill", {"1002"}},
-            {"UIWarehouseC06", {"100101", "3"}}, {"UIPrison", {}}, {"UITask", {}}, {"UITask2", {}}, {"UIActivity", {}},
-            {"UIGemForGold", {}}, {"UILv2Cope01", {}}, {"UILv2Cope02", {}}, {"UIRecharge", {}}, {"UIUserDetails", {}},
-            {"UiCamp", {"rw00"}}, {"UIHeroAscendingOK", {"300001", "300101"}}, {"UIxiangqing", {"1017"}}, {"UIyingxiongpu", {}},
-            {"UIHeroDetails", {"1002"}}, {"UiHeroSet", {}}};
-        const auto& [name, data] = ways[dice() % std::size(ways)];
-        did(std::string("opens ") + name);
-        const Hold<Object> conf = data.size() > 1 ? dataOf(data) : dataOf(data.empty() ? "0" : data[0]);
-        UIObjectManger::GotoAssignUi(name, conf, city());
+        const Place& one = places()[dice() % places().size()];
+        did(std::string("opens ") + one.screen);
+        open(one);
     }
 
     void did(const std::string& what) {
@@ -146,7 +130,7 @@ protected:
 
     bool isRich = false;  // for whom everything is open
     int idle = 0;  // presses since the last screen or message
-    float ahead = 0;
+    float lived = 0;  // since the server last heard of it
     int alone = 0;  // the nodes of the city without any screen
     std::mt19937 dice;
     std::vector<std::string> history;
@@ -157,21 +141,7 @@ TEST_P(Anybody, AlwaysFindsAWayOn) { roam(); }
 // The same in a city where everything is open.
 TEST_P(Anybody, GetsAlongWithRiches) {
     isRich = true;
-    closeNotices();
-    enterGame();
-    tell("level 60");
-    tell("won 400312");
-    tell("pay 613005");
-    for (const int hero : {1001, 1003, 1004, 1005, 1008, 1009, 1013, 1017, 1020}) tell("give " + std::to_string(101000 + hero) + " 1");
-    for (const int item : {100101, 100103, 100104, 100107, 101002, 101010, 103001, 103002, 104001, 104003, 104011, 104012, 104013})
-        tell("give " + std::to_string(item) + " 500");
-    for (int place = 0; place < 6; ++place) tell("give " + std::to_string(300001 + place) + " 2");
-    for (const int money : {100109, 100110, 100111, 100112, 100113}) tell("give " + std::to_string(money) + " 500000");
-    tell("heroes 50");
-    end();
-    start();
-    press("Button_ok");
-    enterGame();
+    growRich();
     roam();
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, Anybody, testing::Range(1, 4));

@@ -200,7 +200,7 @@ TEST_F(CityPanels, WhoeverTapsTwiceGetsItOnce) {
 // Hours later the day's data are loaded again, and the connection is usually gone.
 TEST_F(CityPanels, TheNextMorningBeginsAtOnce) {
     player->host().toBackground();
-    player->setClock(std::time(nullptr) + 9 * 3600);
+    player->setClock(std::time(nullptr) + ahead + 9 * 3600);
     server.restart();
     player->host().toForeground();
     press("Button_qd_0_0");

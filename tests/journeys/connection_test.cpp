@@ -38,20 +38,6 @@ protected:
         EXPECT_EQ(until("Label_txt")->text(), "网络已经恢复。");
         player->wait(2.5f);
     }
-    // Whatever can be read and pressed, but for countdowns and the arena's opponents, who are always new.
-    static std::vector<std::string> shown() {
-        std::vector<std::string> all;
-        const std::function<void(engine::Node&)> look = [&](engine::Node& node) {
-            if (!node.visible || node.name.starts_with("Image_7") || node.name == "labelDialog") return;
-            auto* const widget = engine::as<engine::Widget>(&node);
-            if (widget && !node.name.empty() && widget->text().find(':') == std::string::npos)
-                all.push_back(node.name + "=" + widget->text() + (widget->enabled && !widget->grey ? "" : " (off)"));
-            for (engine::Node* child : node.children()) look(*child);
-        };
-        look(*engine::Stage::scene());
-        std::ranges::sort(all);
-        return all;
-    }
     void pressAll(const Way& way) {
         for (const auto& [widget, tag] : way) press(widget, tag);
         player->wait(1);
@@ -62,14 +48,11 @@ protected:
         pressAll(way);
     }
     void expectAsOpenedAgain(const char* building, const Way& way = {}) {
-        const auto now = shown();
+        const auto now = allTexts();
         QvCommon::CloseAllOpenedUi("");
         player->wait(0.5f);
         open(building, way);
-        const auto again = shown();
-        std::vector<std::string> other;
-        std::ranges::set_symmetric_difference(now, again, std::back_inserter(other));
-        for (const std::string& one : other) ADD_FAILURE() << (std::ranges::count(now, one) ? "stale: " : "missing: ") << one;
+        EXPECT_EQ(differences(now, allTexts()), "");
     }
 };
 

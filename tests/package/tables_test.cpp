@@ -279,9 +279,9 @@ TEST_F(References, ShopsAndRewards) {
 }
 
 TEST_F(References, TasksAndGuide) {
-    std::set<std::string> screens;  // that open by name
-    for (const auto& [name, file] : mentions(R"re(\{"(Ui?I?\w+)",)re"))
-        if (file.ends_with("UIObjectManger.cpp")) screens.insert(name);
+    std::set<std::string> screens;  // that open by name, or by the name of their button in the city
+    for (const auto& [name, file] : mentions(R"re(\{"(U[Ii]\w+|Button_\w+)",)re"))
+        if (file.ends_with("ScreenNames.cpp") || file.ends_with("CityButtons.cpp")) screens.insert(name);
     for (const auto& task : rowsOf(tables.task_sys)) {
         const std::string where = "task " + std::to_string(task.id);
         expectRewards(task.task_item_reward, where), expectRewards(task.task_equip_reward, where);
@@ -290,10 +290,8 @@ TEST_F(References, TasksAndGuide) {
         if (task.task_postpose_id != "-1")
             for (const int next : numbersIn(task.task_postpose_id)) expectRow(tables.task_sys, next, where,
                 "next task");
-        if (task.task_skip != "-1" && !screens.empty()) {
-            EXPECT_TRUE(screens.contains(StrSplit::split(task.task_skip, ",")[0])) << where << " leads to "
-                << task.task_skip;
-        }
+        if (task.task_skip == "-1") continue;
+        EXPECT_TRUE(screens.contains(StrSplit::split(task.task_skip, ",")[0])) << where << " leads to " << task.task_skip;
     }
     for (const int step : {8773, 8844}) expectRow(tables.task_sys, tables.pupilguide_data.row(step).guide_trigger_data,
         "the guide", "task");

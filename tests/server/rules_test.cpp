@@ -340,7 +340,7 @@ TEST_F(Rules, TheFirstOfTheArenaStaysFirstByWinning) {
         for (int i = ladder.size() - 1; i > 0; --i) ladder.SwapElements(i, i - 1);
     }
     changes.accounts[other] = *m_store.account(other);
-    for (int i = 1; i < 5; ++i) changes.accounts[other].set_defence(i, 0);
+    changes.accounts[other].add_defence(changes.accounts[other].team(0));
     m_store.save(std::move(changes));
     change([](Account& me) { me.set_level(30); });
     const auto below = ask<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE).list(0);
@@ -597,6 +597,16 @@ TEST_F(Rules, TheArrangedTeamIsNotTheOneThatFought) {
     ask<Cmd::Role>(CP_LOAD_ROLE);  // after a reconnection
     EXPECT_EQ(ask<Cmd::TowerResult_Response>(CP_TOWER_RESULT, both).hlist_size(), 2);
     EXPECT_EQ(arranged(), 1);
+}
+
+TEST_F(Rules, TheArenaSeesTheMainTeamUntilAnotherIsChosen) {
+    Cmd::Team one;
+    one.add_list(1002);
+    ask<Cmd::Team>(CP_REFRESH_TEAM, one);
+    EXPECT_EQ(ask<Cmd::ArenaInfo>(CP_LOAD_ARENA).list(0), 1002);
+    one.set_list(0, 1001);
+    EXPECT_EQ(ask<Cmd::ArenaInfo>(CP_ARENA_TEAM, one).list(0), 1001);
+    EXPECT_EQ(account().team(0), 1002);
 }
 
 TEST_F(Rules, TheBossIsHurtByWhoFought) {

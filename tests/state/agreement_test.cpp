@@ -5,15 +5,13 @@
 #include "server/Facts.h"
 #include "server/Game.h"
 #include "server/Holdings.h"
-#include "state/OwnFacts.h"
 #include "state/Shorthand.h"
-#include "state/TaskManage.h"
 #include "tests/OwnFolder.h"
+#include "tests/state/Books.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <random>
-#include <sstream>
 #include <unistd.h>
 
 using namespace client_protocol;
@@ -96,7 +94,6 @@ protected:
     void play(int command);
     void turnCards();
 
-    std::string ours();
     std::string theirs();
 
     engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = ownFolder()}};
@@ -233,89 +230,41 @@ void Agreement::play(int command) {
     }
 }
 
-// One line for each thing, so that a difference shows where it is.
-struct Picture {
-    template <class... Values> void line(const char* what, const Values&... values) {
-        std::ostringstream one;
-        one << what;
-        ((one << ' ' << values), ...);
-        lines.insert(one.str());
-    }
-    std::string text() const {
-        std::string all;
-        for (const std::string& one : lines) all += one + '\n';
-        return all;
-    }
-    std::multiset<std::string> lines;
-};
-
-std::string Agreement::ours() {
-    Picture picture;
-    const AccountDataManger& me = account();
-    picture.line("role", me.m_level, me.m_exp, me.m_energy);
-    picture.line("money", me.m_gold, me.m_diamond, me.m_honor);
-    picture.line("power", OwnFacts().teamPower());
-    picture.line("tower", me.m_tower.m_curLevel, me.m_tower.m_reset);
-    for (const auto& [id, box] : me.m_towerBoxes)
-        if (box.m_state != 0) picture.line("box", id);
-    picture.line("bought", me.m_alchemyCount, me.m_buyEnergyCount, me.m_arenaBuyCount, me.m_worldBoss.m_buyCount, me.m_throneRefresh);
-    picture.line("tries", me.m_arenaCount, me.m_worldBoss.m_times, me.m_throneCount);
-    picture.line("signed", me.m_signedDays, me.m_signState);
-    for (const TaskItem_ST& task : me.m_taskItemList) picture.line("task", task.m_taskId);
-    for (const int chest : TaskManage::shareTaskManage()->m_livenessRewardList) picture.line("chest", chest);
-    for (const AchievementData_ST& goal : me.m_achievements) picture.line("goal", goal.m_goalId);
-    for (const int id : me.m_ownedHeroIds) {
-        const AccountHero_ST& hero = me.m_heroes.at(id);
-        const int* skill = hero.m_skillLevel;
-        picture.line("hero", id, hero.m_level, hero.m_exp, hero.m_star, hero.m_quality, skill[0], skill[2], skill[3], skill[4], skill[5], skill[6]);
-        for (const int worn : hero.m_equip)
-            if (worn) picture.line("wears", id, worn);
-    }
-    for (const int id : me.m_ownedItemIds) {
-        const AccountStageProp_ST& item = me.m_items.at(id);
-        if (item.m_kind == rules::Equipment) picture.line("piece", id, item.m_configId, item.m_level, item.m_holderId);
-        else if (item.m_kind != rules::NoKind) picture.line("item", item.m_configId, item.m_count);
-    }
-    for (const auto& [id, stage] : me.m_copyData)
-        if (stage.m_stars || stage.m_count) picture.line("stage", id, stage.m_stars, stage.m_count, stage.m_reset);
-    return picture.text();
-}
-
 std::string Agreement::theirs() {
-    Picture picture;
+    Books books;
     const server::Account& me = *store.account(uid);
     const auto balance = [&](int kind) { return kind < me.balances_size() ? me.balances(kind) : 0; };
-    picture.line("role", me.level(), me.experience(), me.energy());
-    picture.line("money", balance(0), balance(1), balance(2));  // the tower's coins are told at the next log-in
+    books.line("role", me.level(), me.experience(), me.energy());
+    books.line("money", balance(0), balance(1), balance(2));  // the tower's coins are told at the next log-in
     const server::Presence nobody = [](const std::string&) { return false; };
     server::Turn turn(store, uid, nobody);
-    picture.line("power", server::Facts(turn).teamPower());
-    picture.line("tower", std::max(405601, me.tower_floor()), me.tower_resets());
-    for (const int floor : me.tower_boxes()) picture.line("box", floor);
-    picture.line("bought", me.alchemy(), me.energy_bought(), me.arena_bought(), me.boss_bought(), me.throne_resets());
-    picture.line("tries", me.arena_tries(), me.boss_tries(), me.throne_tries());
-    picture.line("signed", me.signed_days(), me.signed_today());
-    for (const int task : me.tasks()) picture.line("task", task);
-    for (const int chest : me.chests()) picture.line("chest", chest);
-    for (const auto& [goal, when] : me.goals()) picture.line("goal", goal);
+    books.line("power", server::Facts(turn).teamPower());
+    books.line("tower", std::max(405601, me.tower_floor()), me.tower_resets());
+    for (const int floor : me.tower_boxes()) books.line("box", floor);
+    books.line("bought", me.alchemy(), me.energy_bought(), me.arena_bought(), me.boss_bought(), me.throne_resets());
+    books.line("tries", me.arena_tries(), me.boss_tries(), me.throne_tries());
+    books.line("signed", me.signed_days(), me.signed_today());
+    for (const int task : me.tasks()) books.line("task", task);
+    for (const int chest : me.chests()) books.line("chest", chest);
+    for (const auto& [goal, when] : me.goals()) books.line("goal", goal);
     for (const Cmd::Hero& hero : me.heroes())
-        picture.line("hero", hero.id(), hero.level(), hero.exptub(), hero.advlv(), hero.qualv(), hero.list(0).level(), hero.list(1).level(),
+        books.line("hero", hero.id(), hero.level(), hero.exptub(), hero.advlv(), hero.qualv(), hero.list(0).level(), hero.list(1).level(),
                      hero.list(2).level(), hero.list(3).level(), hero.list(4).level(), hero.list(5).level());
     for (const auto& [id, count] : me.items())
-        if (rules::classOf(id).kind != rules::NoKind) picture.line("item", id, count);
+        if (rules::classOf(id).kind != rules::NoKind) books.line("item", id, count);
     for (const server::Piece& piece : me.pieces()) {
-        picture.line("piece", piece.id(), piece.tid(), piece.level(), piece.wearer());
-        if (piece.wearer()) picture.line("wears", piece.wearer(), piece.id());
+        books.line("piece", piece.id(), piece.tid(), piece.level(), piece.wearer());
+        if (piece.wearer()) books.line("wears", piece.wearer(), piece.id());
     }
     for (const auto& [id, stage] : me.stages())
-        if (stage.stars() || stage.tries()) picture.line("stage", id, stage.stars(), stage.tries(), stage.resets());
-    return picture.text();
+        if (stage.stars() || stage.tries()) books.line("stage", id, stage.stars(), stage.tries(), stage.resets());
+    return books.text();
 }
 
 TEST_F(Agreement, LastsThroughAnythingThatCanBePlayed) {
     makeRich();
     logIn();
-    ASSERT_EQ(ours(), theirs()) << "after the log-in";
+    ASSERT_EQ(ownBooks().text(), theirs()) << "after the log-in";
     const std::vector<int> commands = {
         CP_COMBINE_HERO, CP_STAR_HERO, CP_QUALITY_HERO, CP_SKILL_HERO, CP_TRAIN_HERO, CP_ADORN_HERO, CP_INTENSIFY_ITEM, CP_QUALITY_ITEM,
         CP_COMBINE_ITEM, CP_SELL_ITEM, CP_EXCHANGE_CODE, CP_BUY_MARKET, CP_REFRESH_MARKET, CP_TAVERN_ITEM, CP_GOLD_ALCHEMY, CP_TAKE_ENERGY,
@@ -331,11 +280,11 @@ TEST_F(Agreement, LastsThroughAnythingThatCanBePlayed) {
         const int command = isMorning ? int(CP_SIGN) : any(commands);
         play(command);
         turnCards();
-        ASSERT_EQ(ours(), theirs()) << "after " << i << " steps, the last " << command;
+        ASSERT_EQ(ownBooks().text(), theirs()) << "after " << i << " steps, the last " << command;
     }
-    const std::string played = ours();
+    const std::string played = ownBooks().text();
     logIn();
-    EXPECT_EQ(ours(), played) << "after another log-in";
+    EXPECT_EQ(ownBooks().text(), played) << "after another log-in";
     for (const int command : commands) EXPECT_GT(answered[command], 0) << command << " was always refused";
 }
 

@@ -153,7 +153,6 @@ void MainCityScence::setUserDataText() {
     at("tili").at("BitmapLabel_6").setText("%d/%d", player.getUserEnergy(), player.m_energyLimit);
     at("jingbi").at("BitmapLabel_6_0").setText(player.m_gold);
     at("zhuansji").at("BitmapLabel_6").setText(player.m_diamond);
-    at("BitmapLabel_3").setText(player.getUserVipLevel());
 }
 
 void MainCityScence::onUserDataChange(std::string, Object* payload) {

@@ -12,9 +12,6 @@ using namespace client_protocol;
 void UIHeroEquipIntensify::listenToWearing() {
     press("Button_xx", [this] { equipDownWithNumber(m_nowselectEquip); });
     follow("Slider_55_0", "ScrollView_equip");
-    reply<Cmd::ItemList>(CP_ADORN_HERO, "equipment:\n%s", [this](const auto&) {
-        initUIForHero(m_heroId);
-    });
 }
 
 void UIHeroEquipIntensify::initEquipUI() {

@@ -90,10 +90,11 @@ void UIHeroEquipIntensify::initUIForHero(int heroId) {
     selectEquip(m_nowselectEquip);
 }
 
+// Another piece in the chosen place leads to the tab where something can be done with it.
 void UIHeroEquipIntensify::refreshUI() {
     showHero();
-    const int due = markTabs();
-    selectUI(worn(m_nowselectEquip) < 1 ? due : m_tab);
+    const int before = m_shownPiece, due = markTabs();
+    selectUI(m_shownPiece == before ? m_tab : due);
 }
 
 void UIHeroEquipIntensify::showHero() {
@@ -131,7 +132,7 @@ void UIHeroEquipIntensify::selectEquip(int slot) {
 int UIHeroEquipIntensify::markTabs() {
     at("image_select").position = slotPanel(m_nowselectEquip).position + Point{47, 47};
     const ObjectMassageManger& hints = *ObjectMassageManger::sharedObjectMassageManger();
-    const int id = worn(m_nowselectEquip);
+    const int id = m_shownPiece = worn(m_nowselectEquip);
     const bool advances = id > 0 && hints.testEquipCanQuUp(id), rises = id > 0 && hints.testEquipLvUp(id),
                changes = id > 0 && hints.testEquipCanChange(id);
     at("red_qu").visible = advances;

@@ -68,6 +68,7 @@ private:
     void equipDownWithNumber(int slot);
 
     int m_heroId, m_nowselectEquip, m_tab;
+    int m_shownPiece = 0;                // the one that is worn in the chosen place
     Copies m_strengthenLines, m_advanceLines, m_materials, m_candidates, m_sources;
     std::vector<bool> m_isEnough;        // of each material
     int m_allHero = 0, m_nextSlot = -1;  // whose places are strengthened in turn, and which is next; -1: none

@@ -49,7 +49,7 @@ void UIRegister::initRegisterLayout() {
         day.at("Label_17").setText("V%d", row.vip_level);
         day.at("Label_17_0").setText(StrSplit::numberToChinese(row.vip_multiple) + words(10309));
     }
-    m_days.placeInRows(5, {6, 12});
+    m_days.placeInRows(5, {6, 16});
     showSigned();
 }
 

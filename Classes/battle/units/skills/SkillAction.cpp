@@ -146,12 +146,13 @@ void SkillAction::playOnField(const FieldPicture& picture, std::function<void(Fi
     figure.scale = {picture.mirrored ? -1.f : 1.f, 1.f};
     figure.onEvent = [skill = Link(this), layer = m_layer, struck, ended,
                       stays = picture.stays](const Figure::Event& event) {
-        if (event.name == "attackStart" && skill && struck) struck(event.figure);
-        if (event.name != "attackEnd" || (skill && stays && stays())) return;
+        const bool isCast = skill && skill->m_caster;  // which can go first, in the same frame
+        if (event.name == "attackStart" && isCast && struck) struck(event.figure);
+        if (event.name != "attackEnd" || (isCast && stays && stays())) return;
         Figure& fading = event.figure;
         fading.onEvent = nullptr;  // it may go on moving meanwhile
         fading.run(opacityTo(0, 0.5f), [layer, &fading] { layer->removeWarSkillArm(&fading); });
-        if (skill && ended) ended();
+        if (isCast && ended) ended();
     };
     m_layer->add(figure, picture.z);
     m_layer->addWarSkillArm(&figure);
