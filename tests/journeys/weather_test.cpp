@@ -109,16 +109,21 @@ protected:
         if (kind == ServerFalls) server.restart();
         else if (kind != IsLate) ClientSocketManger::sharedClientSocketManger()->reconnect();
         server.hold(false);
-        player->waitsForAnswers = true;
         if (kind == ServerFalls) {
             untilPushed("Button_qd_0_0");
             press("Button_qd_0_0");
         }
+        player->waitsForAnswers = true;
         calm();
     }
-    void calm() {
+    void calm() {  // answers lead to questions; a sweep has many
         player->wait(0.5f);
-        for (int i = 0; i < 3; ++i) ask(client_protocol::CP_LOAD_STATUS);  // answers lead to questions
+        size_t before;
+        do {
+            before = player->logged.size();
+            ask(client_protocol::CP_LOAD_STATUS);
+            player->wait(2.5f);
+        } while (asked(before).first > 1);
     }
 
     Texts textsAndAccount() {
@@ -144,6 +149,7 @@ protected:
     }
     std::string foundWrong(const Place& place) {
         const Texts now = textsAndAccount();
+        if (now.contains("UIHeroEquipIntensify")) looked.push_back({"Button_qh", -1, {}, 1});  // its tab stays, though done with
         std::string least;
         for (unsigned chosen = 0; chosen < 1u << looked.size(); ++chosen) {
             openAgain(place, chosen);
