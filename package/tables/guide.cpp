@@ -28,7 +28,7 @@ void makeGuide() {
     write("pupilguide_combat_darta",
           std::vector<tab_pupilguide_combat_dartaDataStruct>{
               {1, "map_0302.png", "1002,0,5,2,40,1,1;1001,0,5,2,40,2,1;1005,0,5,2,40,3,1;1004,0,5,2,40,4,1;1018,0,5,2,40,5,1",
-               "1501,0,2,0,20,1,1;1505,0,2,0,20,2,1;1507,0,2,0,20,3,1;1517,0,2,0,20,4,1;1514,0,2,0,20,5,1", "warBgmusic.mp3",
+               "1501,0,2,0,20,1,1;1505,0,2,0,20,2,1;1507,0,2,0,20,3,1;1508,0,2,0,20,4,1;1514,0,2,0,20,5,1", "warBgmusic.mp3",
                "1506,1,5,4,100,5,1", "world_boss_bgm.mp3"}});
 
     std::vector<tab_synopsis_allocationDataStruct> stories;
