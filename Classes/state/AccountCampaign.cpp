@@ -45,7 +45,9 @@ void AccountDataManger::takeRole(int stage, int level, int experience, int gold,
 }
 
 // By how much a reply raises what the player has.
-int AccountDataManger::gained(const Cmd::Item& item) { return within(int64_t(item.num()) - getItemDataWithIntID(item.id()).m_count); }
+int AccountDataManger::gained(const Cmd::Item& item) {
+    return within(int64_t(item.num()) - getItemDataWithIntID(item.id()).m_count);
+}
 
 void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& reply, int levelId, int copyType) {
     m_copyWin = {reply.gold(), reply.finalgold(), reply.tub(), reply.mclv(), reply.mctub(), reply.engery(), reply.exp(),

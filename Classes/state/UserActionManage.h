@@ -4,7 +4,7 @@
 #include "engine/object.h"
 #include "state/Records.h"
 
-// Screens and battles tell here what the player has done; the task that counts it moves on at once.
+// Screens and replies tell here what the player has done; the task that counts it moves on at once.
 class UserActionManage {
 public:
     using UserAction = rules::TaskKind;

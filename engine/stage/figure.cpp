@@ -34,8 +34,7 @@ struct Figure::Data {
 };
 
 // {"size": [w, h], "movements": [{"name", "length", "loop", "events": [[frame, name], ...]}]} beside what the skeleton
-// reads. The figure has the name of its file, or all of "names". Without pictures, for tests, "frames" and "repeats"
-// may stand for "length" and "loop".
+// reads. The figure has the name of its file, or all of "names".
 void Figure::load(const std::string& texture, const std::string& plist, const std::string& description) {
     for (const auto& [name, data] : Data::loaded())
         if (data->description == description) return;
@@ -46,8 +45,7 @@ void Figure::load(const std::string& texture, const std::string& plist, const st
         const auto& size = set.at("size");
         auto data = std::make_shared<Data>(Data{description, {size.at(0), size.at(1)}, {}});
         for (const auto& one : set.at("movements")) {
-            Data::Movement movement{one.at("name"), std::max(1, one.value("length", one.value("frames", 1))),
-                                    one.value("loop", one.value("repeats", false)), {}};
+            Data::Movement movement{one.at("name"), std::max(1, one.value("length", 1)), one.value("loop", false), {}};
             if (one.contains("events"))
                 for (const auto& event : one["events"])  // one at the very end would never be passed
                     movement.events.push_back({std::clamp(event.at(0).get<int>(), 0, movement.frames - 1), event.back()});

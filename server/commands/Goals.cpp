@@ -158,7 +158,8 @@ Cmd::ItemList useCode(Turn& turn, const std::string& code) {
 
 const std::vector<Command> goalCommands = {
     {CP_SIGN, run<signIn>}, {CP_LOAD_EMAIL, run<loadMail>}, {CP_TAKE_EMAIL, run<takeMail>}, {CP_LOAD_TASK, run<loadTasks>},
-    {CP_TAKE_TASK, run<claimTask>}, {CP_TAKE_LIVENESS, run<openChest>}, {CP_TAKE_ACHIEVEMENT, run<claimGoal>}, {CP_EXCHANGE_CODE, run<useCode>},
+    {CP_TAKE_TASK, run<claimTask>}, {CP_TAKE_LIVENESS, run<openChest>}, {CP_TAKE_ACHIEVEMENT, run<claimGoal>},
+    {CP_EXCHANGE_CODE, run<useCode>},
 };
 
 }  // namespace server

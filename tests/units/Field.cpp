@@ -15,19 +15,19 @@ const tab_skill_effectDataStruct Field::tenPoints{
 static void loadFigures() {
     const std::pair<const char*, const char*> files[] = {
         {"blade.json",
-         R"({"names": ["blade"], "size": [100, 100], "movements": [{"name": "play", "frames": 60, "events":
+         R"({"names": ["blade"], "size": [100, 100], "movements": [{"name": "play", "length": 60, "events":
             [[12, "attackStart"], [24, "attackStart"], [36, "attackStart"], [48, "attackEnd"]]}]})"},
         {"effect.json", R"({"names": ["field", "struck", "aura"], "size": [100, 100], "movements": [
-            {"name": "play", "frames": 30, "events": [[7, "attackStart"], [28, "attackEnd"]]},
-            {"name": "play2", "frames": 30, "events": [[7, "attackStart"], [28, "attackEnd"]]},
-            {"name": "play01", "frames": 30, "events": [[7, "attackStart"], [28, "attackEnd"]]},
-            {"name": "play02", "frames": 30, "repeats": true, "events": [[7, "attackStart"], [28, "attackEnd"]]}]})"},
+            {"name": "play", "length": 30, "events": [[7, "attackStart"], [28, "attackEnd"]]},
+            {"name": "play2", "length": 30, "events": [[7, "attackStart"], [28, "attackEnd"]]},
+            {"name": "play01", "length": 30, "events": [[7, "attackStart"], [28, "attackEnd"]]},
+            {"name": "play02", "length": 30, "loop": true, "events": [[7, "attackStart"], [28, "attackEnd"]]}]})"},
         {"fighter.json", R"({"names": ["1002", "1501"], "size": [100, 150], "movements": [
-            {"name": "Stand", "frames": 80, "repeats": true}, {"name": "Run", "frames": 32, "repeats": true},
-            {"name": "Hited", "frames": 20, "events": [[18, "hitedEnd"]]},
-            {"name": "Magic01", "frames": 108, "events": [[54, "playEnd"], [104, "magic01End"]]},
-            {"name": "Attack", "frames": 42, "events": [[24, "attackStart"], [40, "attackEnd"]]},
-            {"name": "Die", "frames": 48, "events": [[46, "dieEnd"]]}, {"name": "Character", "frames": 60, "repeats": true}]})"}};
+            {"name": "Stand", "length": 80, "loop": true}, {"name": "Run", "length": 32, "loop": true},
+            {"name": "Hited", "length": 20, "events": [[18, "hitedEnd"]]},
+            {"name": "Magic01", "length": 108, "events": [[54, "playEnd"], [104, "magic01End"]]},
+            {"name": "Attack", "length": 42, "events": [[24, "attackStart"], [40, "attackEnd"]]},
+            {"name": "Die", "length": 48, "events": [[46, "dieEnd"]]}, {"name": "Character", "length": 60, "loop": true}]})"}};
     for (const auto& [name, text] : files) {
         Files::write(name, text);
         Figure::load("", "", Files::writableFolder() + name);

@@ -1,7 +1,6 @@
 // What the login screen asks the account server, and how it reads the answers: plain texts, cut at their separators.
 #include "config/StrSplit.h"
 #include "engine/files.h"
-#include "engine/layout.h"
 #include "net/HttpManager.h"
 #include "scenes/login/UIDenglu.h"
 #include "scenes/login/UIGongGao.h"
