@@ -3,6 +3,7 @@
 // "attackStart", a picture leaves at "attackEnd" or "playEnd".
 #include <cmath>
 #include <fstream>
+#include <functional>
 #include <nlohmann/json.hpp>
 
 #include "kit.h"
@@ -40,6 +41,12 @@ Keys press(double length) {  // a hand that taps
     return {{0, 0, 0, 0, 1, 1}, {length * 0.4, 10, -12, 0, 0.9, 1}, {length * 0.55, 10, -12, 0, 0.9, 1}, {length, 0, 0, 0, 1, 1}};
 }
 Keys hidden(double length) { return {{0, 0, 0, 0, 1, 0}, {length, 0, 0, 0, 1, 0}}; }
+
+Keys put(Keys keys, double x, double y = 0, double later = 0) {  // elsewhere, and so many frames later
+    for (Key& key : keys) key.x += x, key.y += y, key.frame += later;
+    if (later) keys.insert(keys.begin(), {{0, keys[0].x, keys[0].y, 0, 1, 0}, {later - 1, keys[0].x, keys[0].y, 0, 1, 0}});
+    return keys;
+}
 
 struct Movement {
     std::string name;
@@ -100,15 +107,31 @@ std::vector<Set> skillEffects() {
         all.push_back({"skill/skillsjtx", fx + "_hit", {fx + "_hit"}, 0.5, {once("play", 30, {burst(30)}, lands)}});
         all.push_back({"skill/skillmiddle", fx + "_field", {fx + "_ground", fx + "_hit"}, 0.5,
             {once("play", 48, {burst(48, 1.2), burst(48, 1.1)}, {{12, "attackStart"}, {44, "attackEnd"}})}});
+        all.push_back({"skill/skillmiddle", fx + "_strike", {fx + "_hit"}, 0.5,  // over those it reaches
+            {once("play", 48, {put(burst(48, 1.7), 0, 60)}, {{12, "attackStart"}, {44, "attackEnd"}})}});
         all.push_back({"skill/skillbullet", fx + "_shot", {fx + "_shot"}, 0.5, {loop("play", 12, {breathe(12)})}});
-        all.push_back({"skill/skillbullet", fx + "_area", {fx + "_ground"}, 0.5, {loop("play", 60, {breathe(60)})}});
+        all.push_back({"skill/skillbullet", fx + "_area", {fx + "_hit"}, 0.5, {loop("play", 40, {spin(40, 0.9)})}});
         all.push_back({"skill/skillbuff", fx + "_aura", {fx + "_aura"}, 0.1, {loop("play", 48, {rise(48, -6, 24)})}});
+        all.push_back({"skill/skillbuff", fx + "_daze", {fx + "_ground"}, 0.5, {loop("play", 40, {put(breathe(40, 0.45), 0, -50)})}});  // round a head
         all.push_back({"skill/skillbuff", fx + "_blows", {fx + "_hit"}, 0.5,
             {loop("play", 40, {burst(40, 0.7)}, {{9, "attackStart"}})}});
     }
     // Those that a skill's course asks more of.
-    all.push_back({"skill/skillmiddle", "fx_201019_field", {"fx_light_ground", "fx_light_hit"}, 0.5, {once("play", 72,
-        {burst(72, 1.3), burst(72, 1.2)}, {{12, "attackStart"}, {28, "attackStart"}, {44, "attackStart"}, {68, "attackEnd"}})}});
+    // Across the field: over the whole width, from left to right, and a wave from the lower edge.
+    const auto across = [&](const char* name, const std::string& fx, const std::function<Keys(double x)>& keys, double length, Events events) {
+        all.push_back({"skill/skillmiddle", name, {fx + "_hit", fx + "_hit", fx + "_hit"}, 0.5,
+            {once("play", length, {keys(-240), keys(0), keys(240)}, std::move(events))}});
+    };
+    const auto wide = [](double x) { return put(burst(48, 1.5), x); };
+    const Events strikes = {{12, "attackStart"}, {44, "attackEnd"}};
+    across("fx_201008_field", "fx_storm", wide, 48, strikes);
+    across("fx_201028_field", "fx_stone", wide, 48, strikes);
+    across("fx_201030_field", "fx_storm", wide, 48, strikes);
+    across("fx_201019_field", "fx_light", [](double x) { return put(burst(30, 1.5), x, 0, 22 + x / 15); }, 72,
+        {{12, "attackStart"}, {28, "attackStart"}, {44, "attackStart"}, {68, "attackEnd"}});
+    across("fx_201009_field", "fx_fire", [](double x) {
+        return Keys{{0, x, 60, 0, 1.5, 0}, {4, x, 160, 0, 1.5, 1}, {38, x, 1080, 0, 1.5, 1}, {44, x, 1240, 0, 1.5, 0}, {48, x, 1240, 0, 1.5, 0}};
+    }, 48, {{24, "attackStart"}, {44, "attackEnd"}});
     all.push_back({"skill/skillmiddle", "fx_203027_field", {"fx_shadow_ground", "fx_shadow_hit"}, 0.5,
         {once("play01", 40, {burst(40), burst(40)}, {{10, "attackStart"}, {36, "attackEnd"}}),
          loop("play02", 40, {breathe(40), burst(40)}, {{10, "attackStart"}, {36, "attackEnd"}})}});

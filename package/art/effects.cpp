@@ -60,6 +60,10 @@ void addEffects(Sheet& sheet) {
             .fillDown(Ink(0xBDF0FF), Ink(0x7A8CFF));
         a.oval(116, 35, 17, 15).fill(Ink(0xFFFFFF));
     });
+    add("fx_chain", 70, 130, [](Art& a) {  // a piece of lightning: begins and ends in the middle, so that pieces join
+        const std::vector<Spot> way{{35, 0}, {20, 30}, {48, 52}, {22, 84}, {46, 106}, {35, 130}};
+        a.lines(way).stroke(Ink(0x7A6BFF, 0.55), 24), a.lines(way).stroke(Ink(0x8FB8FF, 0.95), 13), a.lines(way).stroke(Ink(0xFFFFFF), 6);
+    });
     add("fx_arrow", 96, 24, [](Art& a) {
         a.lines({{4, 12}, {78, 12}}).stroke(Ink(0xFFFFFF, 0.5), 9);
         a.lines({{8, 12}, {80, 12}}).stroke(ink, 6), a.lines({{8, 12}, {80, 12}}).stroke(lighter(wood, 0.4), 2.8);

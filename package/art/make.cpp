@@ -98,7 +98,7 @@ void effectsPart() {
     addEffects(sheet), addElements(sheet), addItemIcons(sheet);
     writeEffects(sheet, package);
     for (const auto& [frame, picture] : std::vector<std::pair<const char*, const char*>>{{"1022_xuying", "fx_shadow_aura"},
-             {"1030_dian01", "fx_bolt"}, {"1030_dian02", "fx_bolt"}, {"bullet_arrow", "fx_arrow"}, {"bullet_bolt", "fx_bolt"}})
+             {"1030_dian01", "fx_chain"}, {"1030_dian02", "fx_chain"}, {"bullet_arrow", "fx_arrow"}, {"bullet_bolt", "fx_bolt"}})
         battle.again(frame, sheet, picture);
     writeSheet(battle, "skill/skillPlist");
     sheet.each([&](const std::string& name, const Art& art) {

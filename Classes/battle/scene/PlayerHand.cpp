@@ -18,11 +18,12 @@ PlayerHand::PlayerHand(WarScenceLayer& war) : m_war(war) {
     m_pickRing = make<Figure>("tx_xiangzhong");
     m_aimRing = make<Figure>("tx_miaozhunl");
     m_flag = make<Figure>("tx_dianjizhou");
-    listen({.began = [this](Node&, const Touch& touch) { return onTouchBegan(touch.point); },
-            .moved = [this](Node&, const Touch& touch) {
-                if (touch.point.distance(touch.start) >= 10) drag(touch.point);
+    const auto onField = [this](const Touch& touch) { return touch.point - Point{m_war->position.x, 0}; };
+    listen({.began = [this, onField](Node&, const Touch& touch) { return onTouchBegan(onField(touch)); },
+            .moved = [this, onField](Node&, const Touch& touch) {
+                if (touch.point.distance(touch.start) >= 10) drag(onField(touch));
             },
-            .ended = [this](Node&, const Touch& touch) { onTouchEnded(touch.point); },
+            .ended = [this, onField](Node&, const Touch& touch) { onTouchEnded(onField(touch)); },
             .cancelled = [this] { lift(); }});
 }
 

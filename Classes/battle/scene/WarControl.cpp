@@ -22,7 +22,11 @@ void WarScenceLayer::buttonHeroEvent(Widget& button, TouchPhase phase) {
     if (button.name == "Button_37") switchSpeed();
 }
 
-void WarScenceLayer::toast(int text) { add(UIShowMsg::showMsg(words(text), 1.5f), 2000); }
+void WarScenceLayer::addScreen(Node* screen, int z) {
+    if (screen) screen->position.x -= position.x;
+    add(screen, z);
+}
+void WarScenceLayer::toast(int text) { addScreen(UIShowMsg::showMsg(words(text), 1.5f), 2000); }
 void WarScenceLayer::toastAboutAuto(int text) {  // above the middle of the fight
     UIShowMsg* const shown = UIShowMsg::showMsg(words(text), 2);
     if (shown) shown->position = {360, 832};
@@ -32,7 +36,7 @@ void WarScenceLayer::toastAboutAuto(int text) {  // above the middle of the figh
 void WarScenceLayer::openPausePopup() {
     if (m_isPauseForbidden) return toast(10386);
     pause(0);
-    add(UIGamePause::create(this), 2011);
+    addScreen(UIGamePause::create(this), 2011);
 }
 
 void WarScenceLayer::switchAutoFight() {

@@ -81,11 +81,12 @@ bool WarScenceLayer::initScreen() {
     const float aside = (view.width - 720) / 2;
     if (auto* panel = as<Panel>(m_warUI)) panel->clips = true;
     m_warUI->touchable = false;
-    m_warUI->position.x = aside;
+    position.x = aside;  // ground, units and screen: the design's middle is the view's
     add(m_warUI, WarScreen);
     if (aside > 0) {
         auto& borders = make<Shade>(black, 255, view);
         borders.hole = {aside, 0, 720, view.height};
+        borders.position.x = -aside;
         add(borders, Borders);
     }
 
@@ -99,12 +100,13 @@ bool WarScenceLayer::initScreen() {
 
     m_maskLayer = make<Shade>(black, 178, view);
     m_maskLayer->visible = false;
+    m_maskLayer->position.x = -aside;
     add(m_maskLayer, Mask);
     m_hand = make<PlayerHand>(*this);
     add(m_hand);
     m_skillEffect = make<SkillEffectAction>();
     m_skillEffect->visible = false;
-    m_skillEffect->position = {aside + m_warUI->size().width / 2, 1024};
+    m_skillEffect->position = {m_warUI->size().width / 2, 1024};
     add(m_skillEffect, CutIn);
     return true;
 }

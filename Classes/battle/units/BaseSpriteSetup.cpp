@@ -119,6 +119,7 @@ void BaseSprite::initBaseAction() {
     if (m_cardData.voice_resource != "-1") Sound::preload("sound/skillsound/" + m_cardData.voice_resource);
     if (m_resId == LargeBoss) Sound::preload("sound/dragon_move.wav");
     if (m_resId == BroodMother || m_resId == SmallOne) m_scale = 0.9f;
+    if (m_resId == LargeBoss) m_scale = 1.3f;
     m_armature = makeFigure(m_resId);
     initAllPoint();
 }
@@ -128,6 +129,7 @@ Figure* BaseSprite::makeFigure(int resource) {
     auto& figure = make<Figure>(std::to_string(resource));
     figure.onEvent = [this](const Figure::Event& event) { onFrameEvent(event); };
     figure.scale = m_scale;
+    if (resource == LargeBoss) figure.position.y = -320;  // it hangs below its place
     add(figure);
     return &figure;
 }

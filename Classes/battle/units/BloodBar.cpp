@@ -104,6 +104,7 @@ void BloodBar::showText(const std::string& name) {
     auto& word = make<Image>("ui/WarUI/text_" + name + ".png");
     word.name = name;
     word.scale = 0.01f;
+    word.position.y = 45;  // above the numbers that rise with it
     add(word);
     word.run(together(goBy({0, 35}, 0.2f), growTo(1, 0.2f)), delay(0.2f), opacityTo(0, 0.5f), leaveParent());
 }

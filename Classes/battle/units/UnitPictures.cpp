@@ -33,7 +33,7 @@ Figure* UnitPictures::playBuff(const tab_skill_effectDataStruct& effect, float s
     m_lastBuffName = name;
     m_lastBuffTime = now;
     remove(buff);
-    buff.picture = hang(name, onHead ? m_unit.m_headPoint + Point{0, 35} : Point());
+    buff.picture = hang(name, onHead ? m_unit.m_headPoint + Point{0, 35} : m_unit.m_armature->position);
     m_unit.after(seconds, {buff.timer, [this, &buff] { remove(buff); }});
     return buff.picture;
 }
