@@ -385,6 +385,11 @@ TEST_F(Control, AHeroGoesWhereItIsDragged) {
     fight.player.touch({600, 300});
     fight.player.lift();
     EXPECT_NEAR(hero->m_moveToPoint.x, 600, 1);
+    for (const char* name : {"Panel_11", "Image_30", "Image_30_1"}) {  // what stands before the field is not the field
+        fight.player.touch(fight.player.sees(name)->worldBox().centre());
+        fight.player.lift();
+        EXPECT_NEAR(hero->m_moveToPoint.x, 600, 1) << name;
+    }
 }
 
 TEST_F(Control, AHeroAttacksWhomItIsDraggedTo) {
