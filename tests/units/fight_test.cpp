@@ -59,6 +59,18 @@ TEST(Fight, OrdersMoveAndAim) {
     EXPECT_NE(hero.m_attackTarget, &near);
 }
 
+TEST(Fight, StrikesWhomItIsSentAgainstAgainAndAgain) {
+    Field field;
+    auto& hero = field.ours({}, {360, 300});
+    auto& enemy = field.enemy({}, {360, 400});
+    fights(field, hero);
+    for (int i = 0; i < 20; ++i) {
+        hero.touchMoveToSprite(&enemy);
+        field.wait(0.3f);
+    }
+    EXPECT_LE(enemy.m_bloodBar->m_hp, 970);
+}
+
 // The physics world must not forget who stands still.
 TEST(Fight, StrikesWhomItCannotWalkTo) {
     Field field;

@@ -40,6 +40,10 @@ void BaseSprite::touchMoveToPosition(Point point) {
 
 void BaseSprite::touchMoveToSprite(BaseSprite* unit) {
     if (!m_isCanAction || !unit || !unit->isFighting() || m_warLayer->m_isAutoFight) return;
+    if (m_order.m_isTouchTarget && m_attackTarget == unit) {  // told again, it need not wait again before its blow
+        m_order.m_isUnderWay = true;
+        return;
+    }
     obey(true);
     lockAttackTarget(unit);
 }
