@@ -413,6 +413,7 @@ TEST_F(Battle, TheLockedAutomaticFightSaysWhy) {
         fight.player.press("Button_18");
         EXPECT_EQ(fight.war->m_isAutoFight, before);
         EXPECT_EQ(fight.player.reads("Label_txt"), words(text));
+        EXPECT_EQ(!fight.player.sees("Image_43"), before) << "it is on, though nobody may switch it";
     }
 }
 

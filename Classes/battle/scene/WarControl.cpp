@@ -44,8 +44,13 @@ void WarScenceLayer::switchAutoFight() {
     if (m_isAutoLocked) return toastAboutAuto(earnsStars ? 10388 : 10387);
     m_isAutoFight = !m_isAutoFight;
     m_hand->hideSelectMoveToFlog(nullptr);
-    if (m_isAutoFight) at<Button>("Button_18").setPictures("button_7.png", "button_6.png");
-    else at<Button>("Button_18").setPictures("button_6.png", "button_7.png");
+    showAutoFight();
+}
+void WarScenceLayer::showAutoFight() {
+    Button& button = at<Button>("Button_18");
+    if (m_isAutoFight) button.setPictures("button_7.png", "button_6.png");
+    else button.setPictures("button_6.png", "button_7.png");
+    button.at("Image_43").visible = m_isAutoLocked && !m_isAutoFight;
 }
 
 constexpr int speedLevel = 7;  // from this level on, battles can be fast

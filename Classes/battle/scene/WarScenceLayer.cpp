@@ -150,7 +150,7 @@ void WarScenceLayer::initCounters() {
     at("Button_2").visible = isStage;
     m_isAutoFight = m_warType == PrisonWar || m_warType == RevoltWar;
     m_isAutoLocked = isStage ? account().getCopyDataWithId(m_mapID).m_stars < 3 : m_warType != ArenaWar;
-    at("Button_18").at("Image_43").visible = m_isAutoLocked;
+    showAutoFight();
 }
 
 // --- Introduction

@@ -152,6 +152,7 @@ private:
     void hideSkillBtnAnimation();
     void buttonHeroEvent(engine::Widget& button, engine::TouchPhase phase);
     void switchAutoFight();
+    void showAutoFight();
     void switchSpeed();
     void updateBtnSpeedTexture();
     void openPausePopup();
