@@ -277,6 +277,28 @@ TEST(ChangeBody, KeepsTheShareOfBlood) {
     EXPECT_EQ(hero.m_warData.physicsAttack, 100);
 }
 
+// To cast it becomes itself again, with values of its own: what weakened it has nothing to give back.
+TEST(ChangeBody, EndsWithItsOwnValues) {
+    Field field;
+    auto& hero = field.ours();
+    auto& enemy = field.enemy();
+    tables().card_attribute_sys.store({.id = 1501, .hero_resources = 1501, .hero_hp = 3000, .voice_resource = "-1"});
+    field.give(hero, 0, {.id = 201002, .target_type = 3, .skill_range = 1});
+    field.effect(hero, hero, {.skill_effect_type = ChangeBody, .skill_base_damage = 1501, .skill_effect_time = 9000});
+    hero.m_warData.physicsAttack = 60;
+    field.effect(enemy, hero, {.skill_sub_type = harm, .skill_effect_type = PhysicalAttack, .skill_effect_time = 1000,
+                               .self_act_parameter = 0.5f});
+    hero.m_isSummon = false;
+    hero.m_angerBar->m_value = 1000;
+    hero.playSkill(true);
+    hero.m_isSummon = true;  // or its death would end the battle
+    EXPECT_FALSE(hero.m_isChangeBody);
+    const int own = hero.m_warData.physicsAttack;
+    field.effect(enemy, hero, {.skill_sub_type = harm, .skill_effect_type = Stun, .skill_effect_time = 1000});
+    field.wait(2);
+    EXPECT_EQ(hero.m_warData.physicsAttack, own);
+}
+
 TEST(TimedBlows, FallWithTheFigure) {
     Field field;
     auto& enemy = field.enemy();

@@ -247,6 +247,8 @@ void BaseSprite::cleanChangeBody() {
 void BaseSprite::initChangeBodyData(int cardId) {
     m_isChangeBody = cardId != m_cardId;
     m_cardData = tables().getConfigtab_card_attribute_sysDataST(cardId);
+    for (const int value : {Evade, HitRate, MagicResist, Armour, PhysicalAttack, MagicStrength, MoveSpeed, AttackSpeed})
+        m_skillEffectState.lift(value);  // or its end would give back what the new values never lost
     initOwnWarData();
     updateExtraPassiveAttrForSkill();
     initAllPoint();
