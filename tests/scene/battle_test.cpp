@@ -73,7 +73,7 @@ TEST_F(Battle, MonstersStandOnThePlacesThatTheTextNames) {
     std::vector<float> places;
     for (Node* node : fight.player.sees("WarInterface")->children())
         if (node->name == "Panel_11") places.push_back(node->position.x);
-    EXPECT_EQ(places, (std::vector<float>{128, 244, 360}));
+    EXPECT_EQ(places, (std::vector<float>{186, 302, 418}));
 }
 
 TEST_F(Battle, TheStageAsksForTheMainTeamAsItIs) {

@@ -159,9 +159,8 @@ void WarScenceLayer::initOurHero(const std::vector<int>& cards) {
         addHeroCard(unit);
         ++m_ourAliveCount;
     }
-    const int count = m_heroCards.count();
-    const float first = float((count % 2 ? 244 : 302) - count / 2 * 116);
-    for (int i = 0; i < count; ++i) m_heroCards[i].position = {first + float(i * 116), -2};
+    const int count = m_heroCards.count();  // in the middle: five fill the narrowest view
+    for (int i = 0; i < count; ++i) m_heroCards[i].position = {float(360 - 58 * count + 116 * i), -2};
 }
 
 void WarScenceLayer::addHeroCard(BaseSprite& unit) {
