@@ -67,7 +67,8 @@ void makeHeroes() {
         const std::string voice = card.hero_type % 2 ? "low.wav" : "high.wav";
         card.voice_resource = hero ? "fall_" + voice : "fall_monster.wav";
         card.click_voice_resource = card.pitch_voice_resource = "cheer_" + voice;
-        card.skill_track_coor = "0,90;40,80;40,80;40,80;0,0;0,0;40,80";
+        card.skill_track_coor = id == 1506 ? "85,140;85,140;85,140;85,140;0,0;0,0;85,140"  // the dragon's mouth
+                                           : "0,90;40,80;40,80;40,80;0,0;0,0;40,80";
         card.star_quene = card.hero_type;
         card.star_shard_needs = text(hero ? 100000 + id : 101002) + ",10,30,80,180,330";
         card.skill_capacity = "20,5;0,0;20,5;20,5;10,3;10,3;0,0";

@@ -393,11 +393,15 @@ TEST_F(Control, AHeroGoesWhereItIsDragged) {
 }
 
 TEST_F(Control, AHeroAttacksWhomItIsDraggedTo) {
-    for (BaseSprite* other : {fight.war->getEnemyHeroVector()[0].get(), enemy}) {
-        dragFrom(hero, other->position + Point{0, 30});
-        fightFor(0.2f);
-        EXPECT_EQ(hero->m_attackTarget, other);
-    }
+    for (BaseSprite* other : {fight.war->getEnemyHeroVector()[0].get(), enemy})
+        for (const float height : {30.f, other->m_headPoint.y * 0.8f}) {  // its feet, its face
+            dragFrom(hero, other->position + Point{0, height});
+            fightFor(0.2f);
+            EXPECT_EQ(hero->m_attackTarget, other) << height;
+        }
+    fight.player.touch(hero->position + Point{0, hero->m_headPoint.y * 0.9f});
+    fight.player.lift();
+    EXPECT_EQ(hero->m_attackTarget, enemy) << "picked, it goes on";
 }
 
 TEST_F(Battle, TheLockedAutomaticFightSaysWhy) {

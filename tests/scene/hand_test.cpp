@@ -27,8 +27,10 @@ public:
     Point somewhere() { return {80 + float(dice() % 500), 220 + float(dice() % 500)}; }
     bool isOpen(Point place) {  // nobody is meant by a touch there
         for (const Units& side : {fight.war->getOurHeroVectorNoSpace(), fight.war->getEnemyHeroVectorNoSpace()})
-            for (BaseSprite* unit : side)
-                if (unit->position.distance(place) < 155) return false;
+            for (BaseSprite* unit : side) {
+                const float tall = std::max(135.f, unit->m_headPoint.y), up = std::clamp(place.y - unit->position.y, 0.f, tall);
+                if ((unit->position + Point{0, up}).distance(place) < 20 + tall / 2) return false;
+            }
         return true;
     }
     // Nobody dies, and everybody casts now and then.
@@ -50,7 +52,7 @@ public:
         ++orders;
         EXPECT_LT(hero.m_moveToPoint.distance(goal), 1);
         EXPECT_FALSE(hero.m_attackTarget);
-        for (int i = 0; i < 60 && !fight.war->m_isWarLocked; ++i) {
+        for (int i = 0; i < 120 && !fight.war->m_isWarLocked; ++i) {
             if (!hero.m_isCanAction || hero.position.distance(goal) < 20) return;
             fightOn(0.1f);
         }

@@ -3,12 +3,19 @@
 #include "battle/scene/WarScenceLayer.h"
 #include "battle/units/BaseSprite.h"
 
-constexpr float touchSize = 135;  // of a unit, from its feet upward
+#include <algorithm>
+
+// Where a touch means the unit: on its figure, from the feet to the head.
+static Box touchBox(const BaseSprite& unit) {
+    constexpr float least = 135;
+    const float tall = float(unit.m_cardData.hero_heigth) * unit.m_scale, wide = std::max(least, tall * 0.7f);
+    return {unit.position.x - wide / 2, unit.position.y + unit.m_armature->position.y, wide, std::max(least, tall)};
+}
 
 static BaseSprite* unitAt(Point point, const Units& units) {
     BaseSprite* nearest = nullptr;
     for (BaseSprite* unit : units) {
-        if (!Box{unit->position.x - touchSize / 2, unit->position.y, touchSize, touchSize}.contains(point)) continue;
+        if (!touchBox(*unit).contains(point)) continue;
         if (!nearest || unit->position.distance(point) < nearest->position.distance(point)) nearest = unit;
     }
     return nearest;
@@ -48,8 +55,8 @@ bool PlayerHand::onTouchBegan(Point point) {
 
 void PlayerHand::onTouchEnded(Point point) {
     log("touch point = (%f,%f)", point.x, point.y);
-    const bool isOnHero = m_hero && point.distance(m_hero->position + Point{0, touchSize / 2}) < 80;
-    if (!isOnHero) send(point);  // else it was only picked
+    const Box hero = m_hero ? touchBox(*m_hero) : Box();
+    if (!hero.contains(point) && point.distance(hero.centre()) >= 80) send(point);  // else it was only picked
     lift();
 }
 

@@ -146,7 +146,7 @@ void BaseSprite::initAllPoint() {
     for (const std::string& piece : StrSplit::split(m_cardData.skill_track_coor, ";")) {
         const auto numbers = StrSplit::split(piece, ",");
         if (slot < m_skillPoints.size() && numbers.size() >= 2)
-            m_skillPoints[slot] =
+            m_skillPoints[slot] = m_armature->position +
                 Point{float(std::atoi(numbers[0].c_str())), float(std::atoi(numbers[1].c_str()))} * m_scale;
         ++slot;
     }
