@@ -145,14 +145,20 @@ void Canvas::picture(const Matrix& place, const Patch& picture, Size size, const
 }
 
 void Canvas::nineSlice(const Matrix& place, const Patch& picture, Size size, const Look& look) {
-    const Matrix map = snapped(place);
+    Matrix map = snapped(place);
     size = {whole(size.width), whole(size.height)};
     const float wide = float(picture.width), high = float(picture.height);
     const float sideX = std::floor(wide / 3), sideY = std::floor(high / 3);
     const float edgeX = std::min(sideX, size.width / 2), edgeY = std::min(sideY, size.height / 2);  // may shrink
     const float fromX[] = {0, sideX, wide - sideX, wide}, fromY[] = {0, sideY, high - sideY, high};
-    const float toX[] = {0, edgeX, size.width - edgeX, size.width};
-    const float toY[] = {size.height, size.height - edgeY, edgeY, 0};
+    float toX[] = {0, edgeX, size.width - edgeX, size.width};
+    float toY[] = {size.height, size.height - edgeY, edgeY, 0};
+    if (map.b == 0 && map.c == 0) {  // neighbours share each edge: it is brought onto whole pixels once, for both
+        const float right = map.a < 0 ? -1.f : 1.f, up = map.d < 0 ? -1.f : 1.f;
+        for (float& x : toX) x = right * whole(map.a * x + map.left);
+        for (float& y : toY) y = up * whole(map.d * y + map.up);
+        map = {right, 0, 0, up, 0, 0};
+    }
     for (int j = 0; j < 3; ++j)
         for (int i = 0; i < 3; ++i)
             part(map, picture, {fromX[i], fromY[j], fromX[i + 1] - fromX[i], fromY[j + 1] - fromY[j]},

@@ -107,6 +107,34 @@ TEST_F(Drawing, NineSliceKeepsItsCorners) {
     }
 }
 
+// On no display does what lies behind shine through where its nine pieces meet.
+TEST(NineSlice, IsOneSurfaceAtEveryScale) {
+    const Album album;
+    album.plain("panel.png", 72, 72, 0xffffff);
+    for (const Size window : {Size{405, 720}, {558, 992}, {585, 1040}, {765, 1360}, {1188, 2112}}) {
+        SCOPED_TRACE(window.height);
+        Player player{{.packageFolder = album.folder, .window = window, .headless = true}};
+        Stage::setDesign({720, 1280}, Fit::Height);
+        std::vector<Image*> panels;
+        for (int i = 0; i < 96; ++i) {
+            auto& panel = onStage(make<Image>("panel.png"), float(45 + i % 8 * 90), float(60 + i / 8 * 100));
+            panel.nineSlice = true;
+            panel.setSize({float(50 + i % 30), float(85 - i % 31)});
+            panels.push_back(&panel);
+        }
+        const Shot shot;
+        const float pixel = 720 / window.width;
+        int open = 0;
+        for (const Image* panel : panels) {
+            const Box box = panel->worldBox();
+            const Point middle = box.centre();
+            for (float x = box.x + 2; x < box.x + box.width - 2; x += pixel) open += !shot.at(x, middle.y);
+            for (float y = box.y + 2; y < box.y + box.height - 2; y += pixel) open += !shot.at(middle.x, y);
+        }
+        EXPECT_EQ(open, 0);
+    }
+}
+
 TEST_F(Drawing, AMixedLineWrapsAndStandsBesideItsPosition) {
     auto& line = make<MixedLine>();
     line.setSize({100, 30});
