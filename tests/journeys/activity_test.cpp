@@ -11,7 +11,7 @@ protected:
     void choose(int activity) {
         press("Button_41");
         until("Button_fchl");
-        press("Button_right");
+        for (int page = 0; page < 2; ++page) press("Button_right");
         player->wait(0.5f);
         press("Button_fchl", activity);
         player->wait(0.5f);

@@ -60,7 +60,7 @@ TEST_F(LostAnswers, LeaveEveryScreenAsTheServerHasIt) {
     const struct { const char *name, *building; Way way, ask, look; } cases[] = {
         {"calendar", "Button_23", {}, {}, {}},
         {"tasks", "Button_29", {}, {"Button_finish"}, {}},
-        {"activities", "Button_41", {"Button_right", {"Button_fchl", 12107}}, {"Button_finish"}, {}},
+        {"activities", "Button_41", {"Button_right", "Button_right", {"Button_fchl", 12107}}, {"Button_finish"}, {}},
         {"free draw", "Button_40", {}, {"Button_gmy_0"}, {}},
         {"arena reset", "Button_31", {}, {"Button_rf_0", "button2"}, {"Button_rf_0"}},
         {"exchange", "Button_31", {"Button_46"}, {"Button_sx_0", "button2"}, {"Button_sx_0"}},

@@ -6,15 +6,16 @@
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
+#include <cmath>
+
 using namespace client_protocol;
 
 bool UIActivity::init() {
     QvCommon::AddSpriteFramesWithFile("Activity_extra", false);
     if (!openLayout("Activity", {.comesBack = false})) return false;
     closeOn("Button_back", backSound);
-    ScrollArea& strip = at<ScrollArea>("ScrollView");
-    press("Button_left", [&strip](Widget&) { strip.scrollTo(0, 0.1f, Pace::SlowingDown); });
-    press("Button_right", [&strip](Widget&) { strip.scrollTo(100, 0.1f, Pace::SlowingDown); });
+    press("Button_left", [this] { turnPage(-1); });
+    press("Button_right", [this] { turnPage(1); });
     press("Button_fchl", [this](Widget& button) {
         if (button.tag != m_selected) onSelectShow(button.tag, button.position);
     });
@@ -37,6 +38,14 @@ void UIActivity::load() { ask(CP_LOAD_ACHIEVEMENT); }
 void UIActivity::close() {
     Screen::close();
     ObjectMassageManger::userDataChange();
+}
+
+// As far as the strip shows at once, so that no activity is passed over.
+void UIActivity::turnPage(int by) {
+    ScrollArea& strip = at<ScrollArea>("ScrollView");
+    const float view = strip.size().width, way = strip.innerSize().width - view;
+    const float page = std::round(-strip.innerPosition().x / view) + float(by);
+    if (way > 0) strip.scrollTo(page * view * 100 / way, 0.1f, Pace::SlowingDown);
 }
 
 void UIActivity::initActivityScrollView() {

@@ -11,6 +11,7 @@ public:
     void load() override;
 
 private:
+    void turnPage(int by);
     void initActivityScrollView();
     void onSelectShow(int activityId, Point position);
     void initListView();
