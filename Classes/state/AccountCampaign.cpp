@@ -36,12 +36,11 @@ CopyRoomData_ST AccountDataManger::getCopyRoomDataWithIndex(int index) const {
     return index >= 0 && index < int(m_copyRooms.size()) ? m_copyRooms[size_t(index)] : CopyRoomData_ST();
 }
 
-void AccountDataManger::takeRole(int stage, int level, int experience, int gold, int energy) {
-    m_energy = within(int64_t(m_energy) - tables().getConfigtab_checkpoints_sysDataST(stage).energy_expend);  // a rise is measured from it
+void AccountDataManger::takeRole(int level, int experience, int gold, int energy) {
     m_gold = gold;
     m_exp = experience;
     setUserLeve(level);
-    setUserEnergy(energy);
+    takeEnergy(energy, m_energyTime);
 }
 
 // By how much a reply raises what the player has.
@@ -64,7 +63,7 @@ void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& 
     *items.mutable_list() = reply.ilist();
     for (const Cmd::Item& item : reply.ilist()) m_copyWin.m_resultItems.push_back(resultOf(item, gained(item)));
 
-    takeRole(levelId, reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
+    takeRole(reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
     addItemList(items);
     if (copyType == tower) {
         m_tower.m_curLevel = reply.count();
@@ -91,7 +90,7 @@ void AccountDataManger::initMopUpDataFromNet(const Cmd::MopupTower_Response& rep
     }
     if (levelId != 0) {
         m_copyData[rules::countedOn(levelId, copyType)].m_count = reply.count();
-        takeRole(levelId, reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
+        takeRole(reply.mclv(), reply.mctub(), reply.finalgold(), reply.engery());
     }
     addItemList(items);
 }

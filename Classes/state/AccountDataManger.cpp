@@ -66,15 +66,13 @@ void AccountDataManger::initUserBaseData(const Cmd::Role& role) {
     m_gold = role.gold();
     m_diamond = role.token();
     m_honor = role.honor();
-    m_energy = role.energy();
     m_vipExp = role.viptub();
     m_vipLevel = role.viplv();
-    m_energyTime = role.energytime();
     m_alchemyCount = role.alchemy();
     m_buyEnergyCount = role.buyenergy();
     m_towerCoin = role.pata();
     TaskManage::shareTaskManage()->setLiveness(role.liveness());
-    m_energyElapsed = std::max(0, -TimeUtil::secondsUntil(m_energyTime));
+    takeEnergy(role.energy(), role.energytime());
 }
 
 // What one account leaves behind must not show under another.
@@ -115,6 +113,18 @@ void AccountDataManger::setNameFigure(const std::string& name, const int& figure
 void AccountDataManger::setUserEnergy(int energy) {
     log("[AccountDataManger::setUserEnergy] :%d", energy);
     m_energy = energy;
+    if (m_prevLevel >= m_level) return;
+    int64_t before = energy;  // while a rise is still to be told: without what its levels have given
+    for (int level = m_prevLevel; level < m_level && rules::levelRow(level).id > 0; ++level)
+        before -= rules::levelRow(level).power_reward;
+    m_prevEnergy = within(before);
+}
+
+int AccountDataManger::energySeconds() const { return std::max(0, -TimeUtil::secondsUntil(m_energyTime)); }
+void AccountDataManger::takeEnergy(int energy, int growsFrom) {
+    setUserEnergy(energy);
+    m_energyTime = growsFrom;
+    m_energyElapsed = energySeconds();
 }
 
 void AccountDataManger::initroleStatusInfoFromNet(const Cmd::RoleStatus& status) {

@@ -17,7 +17,7 @@ public:
     Account_ST& m_account = *this;                 // to copy the role as a whole
     std::string m_uid;
     int m_gold = 0, m_diamond = 0, m_honor = 0, m_towerCoin = 0, m_fifthCoin = 0;
-    int m_energyTime = 0, m_energyElapsed = 0;     // server time from which energy grows; seconds since then
+    int m_energyTime = 0, m_energyElapsed = 0;     // server time from which energy grows; seconds counted since
     bool m_hasMail = false, m_isExitGame = false;
 
     void initUserBaseData(const Cmd::Role& role);
@@ -27,6 +27,8 @@ public:
     void setNameFigure(const std::string& name, const int& figure);
     void checkMoney(int kind, int value);          // kinds 0 to 4: gold, diamonds, honour, tower currency, the fifth
     void setUserEnergy(int energy);
+    void takeEnergy(int energy, int growsFrom);    // as the server tells it, with all that has grown until now
+    int energySeconds() const;                     // from m_energyTime until now
     void setUserExp(int experience) { m_exp = experience; }
     void setUserGold(int gold) { m_gold = gold; }
     void setUserGem(int diamonds) { m_diamond = diamonds; }
@@ -238,7 +240,7 @@ private:
     enum class Source { List, Tool, Equipment };
     void ClientNetStateChangeCallBack(std::string name, engine::Object* object);
     void forgetAccount();
-    void takeRole(int stage, int level, int experience, int gold, int energy);
+    void takeRole(int level, int experience, int gold, int energy);
     AccountHero_ST heroFrom(const Cmd::Hero& hero, int emptySkill) const;
     void applyHero(const Cmd::Hero& target, const google::protobuf::RepeatedPtrField<Cmd::Item>& items);
     void takeItem(const Cmd::Item& item, Source source, std::vector<int>& changedHeroes);

@@ -1,5 +1,4 @@
 // What each reply changes in the account: whoever adds a command that gives or takes something adds its row here.
-#include "app/TimeUtil.h"
 #include "config/rules/Stages.h"
 #include "net/client_protocol.h"
 #include "net/SocketReciveDelegate.h"
@@ -152,11 +151,9 @@ const std::map<int, Effect>& effects() {
              count(rules::GoldMade);
          })},
         {CP_TAKE_ENERGY, row<Cmd::RoleEnergy>([](const auto& energy, const auto&) {
-             account().m_energy = energy.energy();
+             account().takeEnergy(energy.energy(), energy.energytime());
              account().m_diamond = energy.finaltoken();
-             account().m_energyTime = energy.energytime();
              account().m_buyEnergyCount = energy.buyenergy();
-             account().m_energyElapsed = std::max(0, -TimeUtil::secondsUntil(energy.energytime()));
          })},
 
         // campaign

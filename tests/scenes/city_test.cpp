@@ -1,4 +1,5 @@
 #include "app/LocalUserDataManger.h"
+#include "engine/clock.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "scenes/maincity/UICityLeveUp.h"
 #include "scenes/maincity/UILv2Cope.h"
@@ -45,6 +46,26 @@ TEST_F(City, EnergyGrowsEveryFiveMinutesUpToItsLimit) {
     player.wait(900);
     EXPECT_EQ(account().getUserEnergy(), 60);
     EXPECT_EQ(player.sees("tili")->at("BitmapLabel_6").text(), "60/60");
+}
+
+// And in battles. A result brings what has grown until then, which does not come once more.
+TEST_F(City, EnergyThatGrowsInABattleCountsOnce) {
+    for (const bool tells : {true, false}) {
+        SCOPED_TRACE(tells);
+        enter(1, 50);
+        account().takeEnergy(50, int(Clock::seconds()) - 290);
+        const Hold<Scene> city = Stage::scene();
+        Stage::show(make<Scene>());
+        player.wait(20);
+        EXPECT_EQ(account().getUserEnergy(), 50);
+        if (tells) account().takeEnergy(51, account().m_energyTime);
+        player.wait(5);
+        Stage::show(*city);
+        player.wait(280);
+        EXPECT_EQ(account().getUserEnergy(), 51);
+        player.wait(10);
+        EXPECT_EQ(account().getUserEnergy(), 52);
+    }
 }
 
 TEST_F(City, BuildingsOpenAtTheirLevel) {

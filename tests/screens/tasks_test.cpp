@@ -23,7 +23,7 @@ TEST_F(Tasks, ANewLevelCountsItsExperienceFromTheStart) {
     reply.set_engery(50);
     answer(tasks, client_protocol::CP_TAKE_TASK, Cmd::TemplateIdx_Request(), reply);
     EXPECT_EQ(account().m_exp, 10);
-    EXPECT_EQ(account().m_prevEnergy, 20) << "what the level began with";
+    EXPECT_EQ(account().m_prevEnergy, 45) << "without what the level gave";
 }
 
 TEST_F(Tasks, AClaimedTaskMakesRoomForTheNext) {

@@ -1,7 +1,5 @@
 // What the server tells the city: replies that open the screen the player asked for, and pushes.
 #include "app/TableTypeUtil.h"
-#include "app/TimeUtil.h"
-#include "engine/clock.h"
 #include "engine/stage.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "screens/shop/UITavernShowHero.h"
@@ -41,10 +39,7 @@ void MainCityScence::takeReplies() {
         if (!isOpen("UITavernThree")) add(UITavernThree::create());  // by its name it would be asked for again
     });
     reply<Cmd::RoleEnergy>(11105, "energy: %s", [](const Cmd::RoleEnergy& energy) {
-        account().m_energy = energy.energy();
-        account().m_energyTime = energy.energytime();
-        const int64_t now = Clock::seconds() + TimeUtil::getServerLocalTimeInterval();
-        account().m_energyElapsed = int(std::max<int64_t>(0, now - energy.energytime()));
+        account().takeEnergy(energy.energy(), energy.energytime());
         ObjectMassageManger::userDataChange();
     });
     reply<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "draw: %s", [this](const Cmd::TavernItem_Response&) {  // none is asked for here

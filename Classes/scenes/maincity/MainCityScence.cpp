@@ -109,6 +109,8 @@ void MainCityScence::buttonLoad() {
 
 void MainCityScence::onEnter() {
     Screen::onEnter();
+    const auto missed = [] { return account().energySeconds() - account().m_energyElapsed; };
+    while (missed() > 0 && missed() < 24 * 3600) updateEnergy();  // seconds in battles count as well
     every(1, &MainCityScence::updateEnergy);
     every(0.5f, &MainCityScence::tellOfNewLevel);
     QvCommon::submit_extend_data(3);
