@@ -15,6 +15,7 @@
 #include "ui/NewHandManger.h"
 
 #include <algorithm>
+#include <ranges>
 
 using namespace client_protocol;
 
@@ -183,7 +184,11 @@ std::span<const GuideStep> UICompetitive::guideSteps() const {
 void UICompetitive::gotoNextNewHandStep(int step) {
     if (step != guideStep) return;
     int& part = NewHandManger::sharedNewHandManger()->m_subStep;
-    if (part == 3) return guideTo(step, at("Image_70"), Hand, [this] { onStartChoose(0); });
+    if (part == 3) {  // the first fight should be won
+        const auto shown = account().m_arenaOpponents | std::views::take(shownOpponents);
+        const int weakest = int(std::ranges::min_element(shown, {}, &ArenaOpponentST::m_power) - shown.begin());
+        return guideTo(step, at(formatted("Image_7%d", weakest)), Hand, [this, weakest] { onStartChoose(weakest); });
+    }
     part = 1;
     Screen::gotoNextNewHandStep(step);
 }
