@@ -86,6 +86,9 @@ TEST_F(Pvp, TheGuideLeadsToTheTeamAndIntoTheFirstFight) {
     EXPECT_EQ(guide.m_tid, 8882);
     player->wait(0.5f);
     picture("pvp/guide");
+    const auto& all = account().m_arenaOpponents;
+    const int weakest = int(std::ranges::min_element(all, {}, &ArenaOpponentST::m_power) - all.begin());
+    EXPECT_TRUE(until(formatted("Image_7%d", weakest))->worldBox().contains(until("pm")->worldBox().centre()));
     press("pm");
     guide.m_isNewHand = false;
     fight();
@@ -134,10 +137,13 @@ TEST_F(Pvp, HonourBuysGoodsInTheArena) {
 }
 
 TEST_F(Pvp, WhoeverIsDefeatedSitsInACell) {
+    const int second = std::exchange(account().m_fightLineup[1], 0);  // as if he had come to the main team since the log-in
+    ASSERT_TRUE(second);
     QvCommon::GotoAssignUi("UIPrison", nullptr, UIObjectManger::sharedUIObjectManger()->m_curMainCity);
     until("Button_17");
     player->wait(0.5f);
     picture("pvp/prison");
+    EXPECT_EQ(account().m_fightLineup[1], second);
     press("Button_17");  // against the master
     fight();
     until("Button_sswj");

@@ -44,7 +44,10 @@ bool UIPrison::init() {
     return true;
 }
 
-void UIPrison::load() { ask(CP_LOAD_PRISON); }
+void UIPrison::load() {
+    ask(CP_LOAD_ARENA);  // the arena's team fights here, too; until one is chosen it is the main team as it is now
+    ask(CP_LOAD_PRISON);
+}
 
 void UIPrison::initPrisonAllData() {
     const PrisonData_ST prison = account().getPrisonData();
