@@ -245,8 +245,12 @@ TEST_F(References, ShortAmountsTellTheTruth) {
 }
 
 TEST_F(References, ShopsAndRewards) {
-    for (const auto& row : rowsOf(tables.market_database_sys)) expectThing(row.item_id,
-        "offer " + std::to_string(row.id));
+    int offers[4] = {};
+    for (const auto& row : rowsOf(tables.market_database_sys)) {
+        expectThing(row.item_id, "offer " + std::to_string(row.id));
+        ++offers[row.market_type];
+    }
+    for (const int one : offers) EXPECT_GE(one, 12) << "nine are shown: a paid refresh should bring others";
     for (const int draw : {600001, 600004, 600005, 600006}) {
         expectRow(tables.lottery_base, draw, "the tavern", "draw");
         EXPECT_TRUE(tables.item_base_sys.has(tables.lottery_base.row(draw).fix_reward_id)) << draw;
