@@ -1,7 +1,5 @@
 #include "server/Facts.h"
 
-#include "config/rules/HeroValues.h"
-
 #include <algorithm>
 
 namespace server {
@@ -22,23 +20,11 @@ int Facts::piecesAtQuality(int quality) const {
         return tables().getConfigtab_equipbase_sysDataST(piece.tid()).equip_quality >= quality;
     }));
 }
-// As the game shows it, with all that the hero wears and has learnt.
-static int ownPower(const Account& me, const Cmd::Hero& from) {
-    rules::HeroState hero{from.tid(), from.level(), from.advlv(), from.qualv(), {}, {}, {}};
-    for (int i = 0; i < std::min(6, from.list_size()); ++i) {
-        const int slot = i == 0 ? 0 : i + 1;  // the normal attack is not in the list
-        hero.skillLevels[slot] = from.list(i).level();
-        hero.skillOpen[slot] = i == 0 || from.list(i).level() > 0;
-    }
-    for (const Piece& piece : me.pieces())
-        if (piece.wearer() == from.id()) hero.worn.push_back({piece.tid(), piece.level()});
-    return rules::valuesOf(hero).power;
-}
 
 int Facts::teamPower() const {
     int sum = 0;
     for (const Cmd::Hero& hero : m_me.heroes())
-        if (std::ranges::find(m_me.team(), hero.id()) != m_me.team().end()) sum += ownPower(m_me, hero);
+        if (std::ranges::find(m_me.team(), hero.id()) != m_me.team().end()) sum += powerOf(dressed(m_me, hero));
     return sum;
 }
 

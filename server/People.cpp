@@ -1,5 +1,6 @@
 #include "server/People.h"
 
+#include "config/rules/HeroValues.h"
 #include "config/rules/Names.h"
 #include "server/Holdings.h"
 
@@ -51,13 +52,26 @@ Person madeUpPerson(int k) {
 
 }  // namespace
 
-int powerOf(const Cmd::Hero& hero) {
-    return tables().getConfigtab_card_attribute_sysDataST(hero.tid()).hero_fighting_capacity * (9 + hero.level()) / 10;
+int powerOf(const Cmd::Hero& from) {
+    rules::HeroState hero{from.tid(), from.level(), from.advlv(), from.qualv(), {}, {}, {}};
+    for (int i = 0; i < std::min(6, from.list_size()); ++i) {
+        const int slot = i == 0 ? 0 : i + 1;  // the normal attack is not in the list
+        hero.skillLevels[slot] = from.list(i).level();
+        hero.skillOpen[slot] = i == 0 || from.list(i).level() > 0;
+    }
+    for (const Cmd::Item& piece : from.ilist()) hero.worn.push_back({piece.tid(), piece.level()});
+    return rules::valuesOf(hero).power;
 }
 int Person::power() const {
     int sum = 0;
     for (const Cmd::Hero& hero : heroes) sum += powerOf(hero);
     return sum;
+}
+
+Cmd::Hero dressed(const Account& account, Cmd::Hero hero) {
+    for (const Piece& piece : account.pieces())
+        if (piece.wearer() == hero.id()) Holdings::show(piece, hero.mutable_ilist(), hero.id());
+    return hero;
 }
 
 std::string madeUp(int k) { return std::to_string(firstMadeUp + k); }
@@ -81,11 +95,7 @@ std::optional<Person> person(Turn& turn, const std::string& uid, bool defending)
     person.seats.assign(team.begin(), team.end());
     for (const int id : team)
         for (const Cmd::Hero& hero : account->heroes())
-            if (hero.id() == id) {
-                person.heroes.push_back(hero);
-                for (const Piece& piece : account->pieces())
-                    if (piece.wearer() == id) Holdings::show(piece, person.heroes.back().mutable_ilist(), id);
-            }
+            if (hero.id() == id) person.heroes.push_back(dressed(*account, hero));
     return person;
 }
 

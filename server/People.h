@@ -12,7 +12,8 @@ struct Person {
     std::vector<Cmd::Hero> heroes;  // the same
     int power() const;
 };
-int powerOf(const Cmd::Hero& hero);  // a short form, for what is told of others
+int powerOf(const Cmd::Hero& hero);  // as the game shows it, with all that the hero has learnt and wears in its ilist
+Cmd::Hero dressed(const Account& account, Cmd::Hero hero);  // with its equipment in it
 inline int throneHonour(int won) { return won > 0 ? 10000 + 100 * won : 0; }
 
 constexpr int madeUpPeople = 100;

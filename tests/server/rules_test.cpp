@@ -609,6 +609,15 @@ TEST_F(Rules, TheArenaSeesTheMainTeamUntilAnotherIsChosen) {
     EXPECT_EQ(account().team(0), 1002);
 }
 
+TEST_F(Rules, TheRankingsKnowWhatAHeroHasBecome) {
+    ask<Cmd::Role>(CP_LOAD_ROLE);
+    change([](Account& me) { me.set_boss_damage(100'000'000); });
+    const auto power = [&] { return ask<Cmd::Simple_ArenaRole_List>(CP_RANK_WORLDBOSS).list(0).ftcapacity(); };
+    const int before = power();
+    change([](Account& me) { Holdings(me).hero(1001).set_advlv(4); });
+    EXPECT_GT(power(), before);
+}
+
 TEST_F(Rules, TheBossIsHurtByWhoFought) {
     change([](Account& me) { me.set_level(30); });
     const auto fight = [&](std::vector<int> heroes, int damage, int status) {
