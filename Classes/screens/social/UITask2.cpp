@@ -1,6 +1,5 @@
 #include "screens/social/UITask2.h"
 
-#include "app/UtilShader.h"
 #include "net/client_protocol.h"
 #include "screens/social/UITaskReward.h"
 #include "state/Shorthand.h"
@@ -50,7 +49,7 @@ void UITask2::initLiveness() {
         Widget& button = chestButton(*m_layout, i);
         button.at("text").setText(std::to_string(chest.integral_require) + words(10322));
         const bool taken = std::ranges::count(tasks.m_livenessRewardList, chest.id);
-        (taken ? UtilShader::addWigetGray : UtilShader::removeWidgetGray)(&button);
+        button.setPicture(taken ? "icon_box1.png" : "item_chest.png");
         if (!taken && previousTaken && points >= chest.integral_require) {
             m_dueChest = chest.id;
             at("Image_44").position = button.position;
