@@ -214,7 +214,8 @@ TEST_F(City, AGiftOfEquipmentIsShownThoughItsKindIsOwned) {
         std::string body = gift.SerializeAsString();
         city.reciveDataHandler(body, client_protocol::CP_GRANT_ITEM, true);
         player.wait(0.5f);
-        EXPECT_TRUE(player.sees("RewardItem", 300001)) << id;
+        ASSERT_TRUE(player.sees("RewardItem", 300001)) << id;
+        EXPECT_EQ(player.sees("RewardItem", 300001)->at("Label_num").text(), "1");
     }
 }
 

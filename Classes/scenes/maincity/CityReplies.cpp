@@ -9,6 +9,8 @@
 #include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
 
+#include <algorithm>
+
 using namespace client_protocol;
 
 bool MainCityScence::isOpen(const std::string& screen) {
@@ -60,12 +62,13 @@ void MainCityScence::recharged(const Cmd::Recharge& result) {
     if (BaseUILayer* const open = QvCommon::getUiPtrByName("UIRecharge")) open->load();
 }
 
-// The push says what the player has now.
+// The push says what the player has now. A new piece of equipment is told by itself.
 static int gainOf(const Cmd::Item& item) {
     if (TableTypeUtil::getTableTypeWithID(item.tid()) != TypeEquipment) return item.num() - account().getItemDataWithIntID(item.tid()).m_count;
+    const auto pieces = account().getItemNetIDWithConfigID(item.tid());
     int owned = 0;
-    for (const int id : account().getItemNetIDWithConfigID(item.tid())) owned += account().getItemDataWithIntID(id).m_count;
-    return item.num() - owned;
+    for (const int id : pieces) owned += account().getItemDataWithIntID(id).m_count;
+    return std::ranges::find(pieces, item.id()) == pieces.end() ? item.num() : item.num() - owned;
 }
 
 void MainCityScence::granted(const Cmd::BuItem& items) {
