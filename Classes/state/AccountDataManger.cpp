@@ -165,10 +165,12 @@ void AccountDataManger::reloadData() {
           CP_LOAD_PATA});
 }
 
+bool AccountDataManger::isFromAnotherDay() const {  // the server's days begin at midnight, too
+    return Clock::local(TimeUtil::getServerSeconds()).yearday != Clock::local(m_lastRefreshTime).yearday;
+}
 void AccountDataManger::resetData() {
-    const int now = int(TimeUtil::getServerSeconds());
-    if (Clock::local(now).yearday == Clock::local(m_lastRefreshTime).yearday) return;  // the server's days begin at midnight, too
-    m_lastRefreshTime = now;
+    if (!isFromAnotherDay()) return;
+    m_lastRefreshTime = int(TimeUtil::getServerSeconds());
     load({CP_LOAD_TOWER, CP_LOAD_PATA});
 }
 

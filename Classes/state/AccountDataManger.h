@@ -41,6 +41,7 @@ public:
 
     // Asks for it again.
     int m_lastRefreshTime = 0;
+    bool isFromAnotherDay() const;
     void resetData();                              // campaign and tower, on a new day
     void reloadData();                             // all that replies which were lost may have changed
 

@@ -10,6 +10,7 @@
 #include "ui/NewHandManger.h"
 #include "ui/UIlianjieshibai.h"
 #include "ui/UIShowMsg.h"
+#include "ui/UIUpdateDataWhenTimeout.h"
 
 class City : public OwnScene {
 protected:
@@ -66,6 +67,18 @@ TEST_F(City, EnergyThatGrowsInABattleCountsOnce) {
         player.wait(10);
         EXPECT_EQ(account().getUserEnergy(), 52);
     }
+}
+
+TEST_F(City, MidnightReachesWhoeverStandsThere) {
+    player.setClock(24 * 3600 - 4);
+    enter();
+    const auto loads = [] {
+        return std::ranges::any_of(Stage::scene()->children(), [](Node* one) { return as<UIUpdateDataWhenTimeout>(one); });
+    };
+    player.wait(2);
+    EXPECT_FALSE(loads());
+    player.wait(4);
+    EXPECT_TRUE(loads());
 }
 
 TEST_F(City, BuildingsOpenAtTheirLevel) {

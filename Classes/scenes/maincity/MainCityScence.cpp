@@ -113,6 +113,7 @@ void MainCityScence::onEnter() {
     while (missed() > 0 && missed() < 24 * 3600) updateEnergy();  // seconds in battles count as well
     every(1, &MainCityScence::updateEnergy);
     every(0.5f, &MainCityScence::tellOfNewLevel);
+    every(1, &MainCityScence::awaitMidnight);
     QvCommon::submit_extend_data(3);
     UIObjectManger::sharedUIObjectManger()->m_curMainCity = this;
     ClientSocketManger::sharedClientSocketManger()->registerFromServerPushDataCallBack(this);
@@ -123,10 +124,15 @@ void MainCityScence::onEnter() {
         add(UIIgnoreNewHand::create(), 2000);
     }
     setUserDataText();
-
+    noticeNewDay();
+}
+void MainCityScence::noticeNewDay() {
     const int today = Clock::local(Clock::seconds()).day;
     if (m_lastDay && m_lastDay != today) QvCommon::UpdateDataWhenTimeout();
     m_lastDay = today;
+}
+void MainCityScence::awaitMidnight() {
+    if (account().isFromAnotherDay()) noticeNewDay();
 }
 
 void MainCityScence::onExit() {

@@ -55,6 +55,8 @@ private:
     void updateEnergy();
     void onUserDataChange(std::string name, Object* kind);
     void tellOfNewLevel();
+    void noticeNewDay();
+    void awaitMidnight();
     void onMainTeamChange(std::string name, Object* editor);
 
     // What the server says (CityReplies.cpp).
