@@ -29,7 +29,7 @@ void settleNight(Turn& turn) {
         for (const auto& [money, count] : {std::pair(rules::GoldItem, row.gold_reward), {rules::HonourItem, row.pvp_currency_reward},
                                            {rules::DiamondItem, row.diamond_reward}})
             if (count > 0) gifts.push_back({Holdings::itemFor(money), count});
-        sendMail(turn.me(), "竞技场奖励", "您在竞技场的排名：第" + std::to_string(now) + "名。", gifts);
+        sendMail(turn.me(), "竞技场奖励", "你在竞技场的排名：第" + std::to_string(now) + "名。", gifts);
         break;
     }
     const int rank = turn.see().boss_damage() > 0 ? bossRank(turn) : 0;
@@ -38,7 +38,7 @@ void settleNight(Turn& turn) {
         if (rank < row.low_limit || rank > row.hight_limit) continue;
         std::vector<rules::Pair> gifts;
         for (const int item : numbersOf(row.item_id)) gifts.push_back({item, 1});
-        sendMail(turn.me(), "世界首领奖励", "您的伤害排名：第" + std::to_string(rank) + "名。", gifts);
+        sendMail(turn.me(), "世界首领奖励", "你的伤害排名：第" + std::to_string(rank) + "名。", gifts);
         break;
     }
 }

@@ -48,7 +48,7 @@ Account newAccount(const std::string& login, const std::string& uid) {
     account.set_next_diamond_draw(Turn::now());
     for (const int friendly : {50, 56}) account.add_friends(madeUp(friendly));
     sendMail(account, "欢迎来到晨光谷", "旅途愉快，这些东西请收下。", {{100101, 5}, {100110, 1000}});
-    sendMail(account, "城里的消息", "酒馆今天第一次招募免费，别忘了去看看。", {});
+    sendMail(account, "城里的消息", "酒馆每天都有免费招募，别忘了去看看。", {});
 
     std::set<int> follow;  // what another task leads to waits
     const auto tasks = tables().task_sys.ids();

@@ -45,7 +45,7 @@ Cmd::PrisonRole_Response shown(Turn& turn, const Cell& cell, bool heldByOther = 
 void payIncome(Account& holder, const Cell& cell, const std::string& name) {
     const int earned = rules::prisonIncome(cell.income(), cell.cycle(), Turn::now() - cell.since());
     const rules::ItemSort money = cell.type() <= 2 ? rules::GoldItem : cell.type() <= 4 ? rules::HonourItem : rules::DiamondItem;
-    if (earned > 0) sendMail(holder, "牢房收益", name + "为您赚得的收益。", {{Holdings::itemFor(money), earned}});
+    if (earned > 0) sendMail(holder, "牢房收益", name + "为你赚得的收益。", {{Holdings::itemFor(money), earned}});
 }
 
 void endHolding(Turn& turn, const std::string& holder, const std::string& prisoner) {
