@@ -28,24 +28,27 @@ void makeLevels() {
         row.free_energy_buy_times = 2 + vip;
         row.free_golden_times = 2 + vip * 2;
         row.free_reset_elite_checkpoints_times = row.free_reset_pvp_times = row.reset_hunting_times = row.reset_throne_times =
-            row.reset_boss_times = 1 + vip / 2;
+            row.reset_boss_times = 1 + vip / 2 + (vip == 15);  // VIP 14, too, can be told of a better level
         row.reset_expedition_times = 1 + vip / 5;
-        row.prison_seats = 2 + vip / 4;
+        row.prison_seats = std::min(3, 2 + vip / 4);  // the prison shows three
         row.prison_arrest_num = 3 + vip / 2;
         row.black_market = vip >= 4;
         row.onekey_strength = true;
         row.expedition_onekey_times = vip >= 3;
         row.charge_demand = demands[vip];
         row.market = 1;
-        const auto line = [&](const char* what, int count, const char* unit) {
+        const auto line = [&](const char* what, int count, const std::string& unit) {
             row.vip_descrption += what + std::to_string(count) + unit + "\\n";
         };
         line("每日免费体力 ", row.free_energy_buy_times, " 次");
         line("每日免费炼金 ", row.free_golden_times, " 次");
-        line("每日免费重置关卡 ", row.free_reset_elite_checkpoints_times, " 次");
+        line("每个关卡每日免费重置 ", row.free_reset_elite_checkpoints_times, " 次");
+        line("竞技场每日免费重置 ", row.free_reset_pvp_times, " 次");
+        line("每日可重置狩猎大殿副本 ", row.reset_hunting_times, " 次");
         line("每日可重置世界首领 ", row.reset_boss_times, " 次");
+        line("每日可重置魔王宝座 ", row.reset_throne_times, " 次");
         line("每日可重置恶魔塔 ", row.reset_expedition_times, " 次");
-        line("牢房 ", row.prison_seats, " 间");
+        line("牢房 ", row.prison_seats, " 间，每日可抓捕 " + std::to_string(row.prison_arrest_num) + " 人");
         if (vip >= 3) row.vip_descrption += "可以扫荡恶魔塔\\n";
         if (vip >= 4) row.vip_descrption += "黑市永久开放\\n";
         vips.push_back(row);

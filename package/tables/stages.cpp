@@ -159,7 +159,10 @@ void addSpecial(std::vector<Stage>& stages) {
                 stage.gold_reward = 3000 * n;
                 stage.drop_items = stage.boss_drop_items = "100104," + many;
             } else if (copy.type == 11) stage.drop_items = stage.boss_drop_items = "100101," + text(3 * n) + ";100102," + many + (n > 2 ? ";100103,1" : "");
-            else stage.drop_items = stage.boss_drop_items = "100105,1;" + text(104000 + n) + ",2;" + text(104010 + (n + 1) / 2) + ",2";
+            else {
+                const char* const treasure = n < 3 ? "100104,2;" : n < 5 ? "100105,1;" : "100106,1;";
+                stage.drop_items = stage.boss_drop_items = treasure + text(104000 + n) + ",2;" + text(104010 + (n + 1) / 2) + ",2";
+            }
             showDrops(stage);
             stages.push_back(stage);
         }

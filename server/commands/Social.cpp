@@ -51,7 +51,7 @@ void befriend(Turn& turn, const std::string& one, const std::string& other) {
 void apply(Turn& turn, const std::string& uid) {
     known(turn, uid);
     require(uid != turn.uid(), Malformed);
-    require(!has(turn.see().friends(), uid), DoneAlready);
+    if (has(turn.see().friends(), uid)) return;
     if (numberOfMadeUp(uid) >= 0) return befriend(turn, turn.uid(), uid);
     addApplication(turn, uid, known(turn, turn.uid()));
 }
