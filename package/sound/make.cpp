@@ -30,15 +30,18 @@ public:
     explicit Track(double seconds) : m_samples(size_t(seconds * rate)) {}
 
     void pluck(double at, int note, double loud, double length = 1.6) {
-        std::vector<double> string(size_t(rate / pitch(note)));
+        std::vector<double> string(size_t(rate / pitch(note)) + 1);
         Dice dice{unsigned(note * 977 + 13)};
         for (double& s : string) s = dice() * 2 - 1;
-        mix(at, length, [&, i = size_t(0)](double t) mutable {
-            const double s = string[i];
-            const size_t next = (i + 1) % string.size();
-            string[i] = (s + string[next]) * 0.498;
-            i = next;
-            return s * loud * std::min(1.0, (length - t) * 8);
+        const double speed = pitch(note) * (double(string.size()) - 0.5) / rate;  // else high notes would be a half-tone sharp
+        mix(at, length, [&, i = size_t(0), ahead = 0.0, last = 0.0](double t) mutable {
+            for (ahead += speed; ahead >= 1; --ahead) {
+                last = string[i];
+                const size_t next = (i + 1) % string.size();
+                string[i] = (last + string[next]) * 0.498;
+                i = next;
+            }
+            return (last + (string[i] - last) * ahead) * loud * std::min(1.0, (length - t) * 8);
         });
     }
     void pipe(double at, int note, double loud, double length) {
@@ -62,9 +65,15 @@ public:
         });
     }
 
-    void save(const std::string& file) const {
-        double peak = 0.01;
-        for (double s : m_samples) peak = std::max(peak, std::abs(s));
+    void save(const std::string& file, double loud = 1) const {  // loud: the loudest tenth of a second at most
+        constexpr size_t tenth = rate / 10;
+        double peak = 0.01, power = 0, most = 0;
+        for (size_t i = 0; i < m_samples.size(); ++i) {
+            peak = std::max(peak, std::abs(m_samples[i]));
+            power += m_samples[i] * m_samples[i] - (i < tenth ? 0 : m_samples[i - tenth] * m_samples[i - tenth]);
+            most = std::max(most, power / tenth);
+        }
+        peak = std::max(peak, std::sqrt(most) * 0.8 / loud);
         std::string data;
         for (double s : m_samples) {
             const int value = int(s / peak * 26000);
@@ -108,7 +117,6 @@ const Tune tunes[] = {
     {"world_boss_bgm.mp3", 0.26, 50, true, {0, 0, 5, 6, 0, 0, 3, 4}, 1, 0.5, 47},
     {"jjc_bgm.mp3", 0.3, 62, false, {0, 4, 5, 3, 0, 4, 3, 4}, 0.7, 0.7, 53},
     {"comic_bgm.mp3", 0.5, 59, true, {0, 5, 3, 6, 0, 5, 4, 4}, 0.1, 0.6, 61},
-    {"stamp_bgm.mp3", 0.45, 64, false, {0, 3, 0, 4}, 0.2, 0.5, 71},
 };
 
 void write(const Tune& tune, const std::string& folder) {
@@ -129,8 +137,9 @@ void write(const Tune& tune, const std::string& folder) {
             const double when = start + half * tune.beat / 2;
             track.pluck(when, note(chord + std::vector<int>{-7, 0, 2, 4, 0, 2, 4, 2}[size_t(half)]), 0.3);
             if (half % 2 == 0 && (half % 4 == 0 || dice() < 0.7)) {  // the tune walks and lands on the chord
-                at += int(dice() * 5) - 2;
-                at = std::clamp(half == 0 ? (at / 2) * 2 + chord % 2 : at, 5, 13);
+                at = std::clamp(at + int(dice() * 5) - 2, 5, 13);
+                const auto isOfChord = [&] { return (at - chord + 7) % 7 % 2 == 0 && (at - chord + 7) % 7 != 6; };
+                while (half == 0 && !isOfChord()) ++at;
                 track.pluck(when, note(at), 0.55 * tune.melody);
             }
             if (half % 4 == 0) track.noise(when, 1.6 * tune.drums, 0.25, 0.06, 14);
@@ -144,6 +153,7 @@ struct Effect {
     const char* file;
     double seconds;
     std::function<void(Track&)> play;
+    double loud = 0.14;  // all alike, and a fight full of them does not crackle
 };
 
 std::function<void(Track&)> bells(std::vector<int> notes, double step, double loud = 0.6) {
@@ -173,9 +183,10 @@ const Effect effects[] = {
     {"lottery_card.wav", 0.8, bells({79, 84}, 0.06)},
     {"Dragon_appear.wav", 1.6, [](Track& t) { t.noise(0, 1, 1.5, 0.05, 2), t.slide(0, 160, 60, 0.8, 1.4); }},
     {"dragon_move.wav", 0.5, [](Track& t) { t.noise(0, 1, 0.45, 0.04, 8); }},
-    {"Battle__Win.mp3", 3, bells({67, 67, 67, 72, 76, 72, 76, 79}, 0.16)},
-    {"Battle_Lose.mp3", 3, bells({67, 65, 63, 60, 55}, 0.35)},
+    {"Battle__Win.mp3", 3, bells({67, 67, 67, 72, 76, 72, 76, 79}, 0.16), 1},  // played as music
+    {"Battle_Lose.mp3", 3, bells({67, 65, 63, 60, 55}, 0.35), 1},
     {"Battle_cheer.mp3", 2, [](Track& t) { t.noise(0, 0.8, 1.9, 0.35, 1.5), t.slide(0.1, 500, 800, 0.2, 0.5); }},
+    {"stamp_bgm.mp3", 0.5, [](Track& t) { t.noise(0, 1, 0.45, 0.15, 14), t.slide(0, 170, 60, 0.8, 0.25); }},
     {"skillsound/level_up.mp3", 1.2, bells({72, 79, 84}, 0.08)},
     {"skillsound/hit.wav", 0.3, blow(0.25, 300, 90)},
     {"skillsound/slash.wav", 0.3, blow(0.8, 1400, 500)},
@@ -199,6 +210,6 @@ int main(int argc, char** argv) {
     for (const Effect& effect : effects) {
         Track track(effect.seconds);
         effect.play(track);
-        track.save(folder + effect.file);
+        track.save(folder + effect.file, effect.loud);
     }
 }

@@ -64,7 +64,7 @@ void makeHeroes() {
         card.move_speed = 120;
         card.attact_interval = 1300;
         card.hero_dialoge = from.text("talk");
-        const std::string voice = card.hero_type % 2 ? "low.wav" : "high.wav";
+        const std::string voice = from.text("voice") + ".wav";
         card.voice_resource = hero ? "fall_" + voice : "fall_monster.wav";
         card.click_voice_resource = card.pitch_voice_resource = "cheer_" + voice;
         card.skill_track_coor = id == 1506 ? "85,140;85,140;85,140;85,140;0,0;0,0;85,140"  // the dragon's mouth

@@ -94,6 +94,7 @@ TEST_F(Campaign, ADefeatShowsTheWaysToGrowStronger) {
     until("Button_140_0", engine::Player::anyTag, 200);
     player->wait(1);
     picture("campaign/defeat");
+    EXPECT_EQ(player->sounds.back(), "sound/Battle_Lose.mp3");
     EXPECT_EQ(stars(400101), 0);
     press("Button_140_3");
     until("Button_39");

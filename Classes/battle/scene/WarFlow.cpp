@@ -210,6 +210,7 @@ void WarScenceLayer::backSoundEnd() {
     }
     Music::stop();
     cancel(&WarScenceLayer::backSoundEnd);
+    if (LocalUserDataManger::shareLocalUserDataManger()->isSoundOn()) Music::setVolume(0.4f);  // a defeat has its tune, too
 }
 
 void WarScenceLayer::restoreTimeScale() {
