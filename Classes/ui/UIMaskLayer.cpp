@@ -2,6 +2,7 @@
 
 #include "engine/stage.h"
 #include "state/Shorthand.h"
+#include "ui/Screen.h"
 
 int UIMaskLayer::m_s_zOrder = 2000;
 
@@ -52,6 +53,7 @@ bool UIMaskLayer::init() {
     rest.touchable = true;
     add(rest);
     if (!m_isNoAll) {
+        endDark();
         auto& dark = make<Shade>(black, 128, all);
         dark.hole = m_holeRect;
         add(dark);
@@ -91,6 +93,7 @@ void UIMaskLayer::onTouchEvent(Widget& hole, TouchPhase phase) {
     case TouchPhase::Ended:
         m_isTouchInside = false;
         ++m_s_zOrder;
+        holdDark(m_isNoAll ? 178 : 128);
         close();  // before the call, which may show the next one
         return tell(hole, phase);
     case TouchPhase::Cancelled: return;

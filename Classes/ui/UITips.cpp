@@ -14,6 +14,7 @@ bool LineQuestion::init() {
     closeOn("button1", clickSound);
     press("button2", [this] {
         confirmed();
+        holdDark(178);
         close();
     });
     if (!m_line) return true;

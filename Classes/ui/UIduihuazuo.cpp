@@ -29,6 +29,7 @@ UIduihuazuo::Line UIduihuazuo::storyLine() const {
 
 bool UIduihuazuo::init() {
     if (!openLayout("duihuayou", {.comesBack = false})) return false;
+    endDark();
     z = ++UIMaskLayer::m_s_zOrder;
     m_layout->touchable = true;
     m_layout->onTouch = [this](Widget&, TouchPhase phase) {
@@ -84,6 +85,7 @@ void UIduihuazuo::showAction() {
 void UIduihuazuo::tapped() {
     if (m_isClosed) return;
     --UIMaskLayer::m_s_zOrder;
+    holdDark(178);
     close();  // before the call, which may show the next one
     m_callback(m_number);
 }

@@ -40,6 +40,14 @@ Keys stamp(double length, double size = 1) {  // comes down large, bounces, stay
 Keys press(double length) {  // a hand that taps
     return {{0, 0, 0, 0, 1, 1}, {length * 0.4, 10, -12, 0, 0.9, 1}, {length * 0.55, 10, -12, 0, 0.9, 1}, {length, 0, 0, 0, 1, 1}};
 }
+Keys lifted(Keys keys, double by) {
+    for (Key& key : keys) key.y += by;
+    return keys;
+}
+Keys level(Keys keys) {  // what lies on the ground does not tip
+    for (Key& key : keys) key.turn = 0;
+    return keys;
+}
 Keys hidden(double length) { return {{0, 0, 0, 0, 1, 0}, {length, 0, 0, 0, 1, 0}}; }
 
 Keys put(Keys keys, double x, double y = 0, double later = 0) {  // elsewhere, and so many frames later
@@ -167,27 +175,29 @@ std::vector<Set> screenEffects() {
         {{{0, 0, 0, 0, 0.4, 0}, {20, 0, 0, 0, 2, 1}, {100, 0, 0, 0, 2.2, 1}}, {{0, 0, 0, 0, 2.6, 0}, {14, 0, 0, 0, 0.92, 1},
          {22, 0, 0, 0, 1.06, 1}, {30, 0, 0, 0, 1, 1}, {100, 0, 0, 0, 1, 1}}}, {{40, "attackEnd"}})});
     add("tx_sheshshe", {"fx_light_aura"}, {once("play", 50, {rise(50, 0, 40)}, {{46, "attackEnd"}})}, 0.1);
-    add("tx_xingxing02", {"fx_light_hit", "fx_light_ground"}, {once("play", 60, {spin(60), burst(60, 1.4)}, {{56, "playEnd"}})});
+    add("tx_xingxing02", {"fx_light_hit", "fx_light_ground"}, {once("play", 60, {spin(60), level(burst(60, 1.4))}, {{56, "playEnd"}})});
     add("tx_chongxiangz", {"fx_chest"}, {loop("play", 60, {breathe(60)})});
-    add("tx_chouka", {"fx_light_ground", "fx_light_hit"}, {once("play", 70, {burst(70, 2), burst(70, 1.6)}, {{34, "attackStart"}})});
+    add("tx_chouka", {"fx_light_ground", "fx_light_hit"}, {once("play", 70, {level(burst(70, 2)), burst(70, 1.6)}, {{34, "attackStart"}})});
     add("tx_jinengsj", {"fx_light_hit"}, {once("play", 36, {burst(36, 0.7)}, {{34, "playEnd"}})});
-    for (const auto& [name, title] : std::vector<std::pair<const char*, const char*>>{{"tx_qianghuachengg", "title_strengthened"},
-             {"tx_shengxingchenggong", "title_star"}, {"tx_jinjiechenggong", "title_advanced"}, {"tx_shengjiecgzb", "title_advanced"}})
-        add(name, {"fx_light_hit", title}, {once("play", 90, {burst(90, 1.6), stamp(90)}, {{86, "playEnd"}})});
+    // Each beside what has grown, which is to be read.
+    const struct { const char *name, *title; double up; } praises[] = {{"tx_qianghuachengg", "title_strengthened", 70},
+        {"tx_shengxingchenggong", "title_star", 95}, {"tx_jinjiechenggong", "title_advanced", 95}, {"tx_shengjiecgzb", "title_advanced", 305}};
+    for (const auto& [name, title, up] : praises)
+        add(name, {"fx_light_hit", title}, {once("play", 90, {lifted(burst(90, 1.6), up), lifted(stamp(90), up)}, {{86, "playEnd"}})});
     for (const char* name : {"tx_shenxing", "tx_xigjiesj"}) add(name, {"fx_light_aura", "fx_light_hit"}, {once("play", 60, {rise(60, 0, 60, 1.6), burst(60, 1.4)})}, 0.3);
-    // The main city: smoke, sparks and light that never rest.
-    add("tx_zchuoyan", {"smoke"}, {loop("play", 120, {rise(120, 0, 90, 1.6)})});
+    // The main city: sparks and light that never rest.
+    add("tx_zchuoyan", {"fx_glimmer"}, {loop("play", 100, {breathe(100)})});
     add("tx_zfire", {"fx_ember"}, {loop("play", 40, {breathe(40, 0.8)})});
-    add("tx_zczhengzan", {"smoke"}, {loop("play", 140, {rise(140, 0, 70)})});
+    add("tx_zczhengzan", {"fx_glimmer"}, {loop("play", 90, {breathe(90)})});
     add("tx_zcgonghui", {"fx_glimmer"}, {loop("play", 90, {breathe(90)})});
     add("tx_jinyuqi", {"fx_glimmer"}, {loop("play", 70, {breathe(70, 1.2)})});
     add("tx_zctouying", {"fx_glimmer"}, {loop("play", 110, {breathe(110, 0.7)})});
     // The opening story.
     add("tx_eyesopen", {"eyelid_up", "eyelid_down"}, {once("eyesopen", 90,
-        {{{0, 0, 320}, {30, 0, 380}, {45, 0, 330}, {90, 0, 1000}}, {{0, 0, -320}, {30, 0, -380}, {45, 0, -330}, {90, 0, -1000}}}),
+        {{{0, 0, 1000}, {10, 0, 320}, {34, 0, 380}, {46, 0, 330}, {90, 0, 1000}}, {{0, 0, -1000}, {10, 0, -320}, {34, 0, -380}, {46, 0, -330}, {90, 0, -1000}}}),
         once("flash", 30, {hidden(30), hidden(30)})});
     add("tx_comicP2_ico", {"fx_light_hit"}, {loop("play", 40, {spin(40, 0.6)})});
-    add("tx_TV", {"paper"}, {once("play", 20, {{{0, 0, 0, 0, 0.2, 0}, {20, 0, 0, 0, 2.4, 1}}})});
+    add("tx_TV", {"paper"}, {once("play", 72, {{{0, 0, 0, 0, 0.2, 0}, {24, 0, 0, -8, 0.8, 1}, {60, 0, 0, 4, 2.2, 1}, {72, 0, 0, 0, 2.6, 0}}})});
     return all;
 }
 

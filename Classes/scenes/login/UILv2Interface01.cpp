@@ -33,7 +33,7 @@ void UILv2Interface01::selectItem(Widget& panel) {
 
 void UILv2Interface01::okAddItem() {
     const std::string name = at("TextField").text();
-    if (name.empty() && account().m_name.empty()) return;
+    if (name.empty() && account().m_name.empty()) return toast(words(10083));
     if (UIDenglu* const login = UIDenglu::onStage()) name.empty() ? login->loginSDKOK() : login->createRole(name, m_selected->tag);
     close();
 }

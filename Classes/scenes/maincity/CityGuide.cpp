@@ -34,7 +34,7 @@ Widget* MainCityScence::guided(const GuideStep& step) {
     Widget* const building = Screen::guided(step);
     auto& city = at<ScrollArea>("ScrollView_43");
     const float room = city.innerSize().height - city.size().height;
-    if (building && building->parent() == &city && room > 0)
+    if (building && building->parent() == &at("Panel_45") && room > 0)
         city.scrollTo(std::clamp((city.innerSize().height - building->position.y - city.size().height / 2) / room * 100, 0.f, 100.f));
     return building;
 }

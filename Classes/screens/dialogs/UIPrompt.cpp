@@ -266,6 +266,7 @@ void UIPrompt::do_event() {
         break;
     default: do_event_tower_reset();
     }
+    holdDark(178);
     close();
 }
 
