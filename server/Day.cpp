@@ -13,13 +13,14 @@ int64_t localDay(int64_t now) {
     return (date.year * 100 + date.month) * 100 + date.day;
 }
 
-// Overnight the next one below in the arena attacks; then both ladders pay for the places of the day that ended.
+// Overnight the made-up player next below in the arena attacks (nobody else fights in his sleep); then both ladders pay for
+// the places of the day that ended.
 void settleNight(Turn& turn) {
     const int place = Facts::placeOf(turn.realm(), turn.uid());
     if (place < turn.realm().ladder_size()) {
         const std::string attacker = turn.realm().ladder(place);
         const auto one = person(turn, attacker, true), me = person(turn, turn.uid(), true);
-        if (one && me) fightForPlace(turn, attacker, turn.uid(), one->power() > me->power());
+        if (one && me && numberOfMadeUp(attacker) >= 0) fightForPlace(turn, attacker, turn.uid(), one->power() > me->power());
     }
     const int now = Facts::placeOf(turn.realm(), turn.uid());
     for (int band = 240000; band <= 240027; ++band) {

@@ -81,6 +81,7 @@ void capture(Turn& turn, const std::string& master, const std::string& prisoner)
 void beCaptured(Turn& turn) {
     if (turn.see().prison_seen()) return;
     turn.me().set_prison_seen(true);
+    if (const std::string& master = turn.see().prison_master(); !master.empty() && numberOfMadeUp(master) < 0) return;
     for (int k = 0; k < madeUpPeople; ++k)
         if (const auto one = person(turn, madeUp(k)); one->level < turn.see().level()) {
             capture(turn, one->uid, turn.uid());

@@ -69,7 +69,7 @@ Cmd::Simple_RoleList loadApplications(Turn& turn) {
 }
 
 Cmd::Simple_Role accept(Turn& turn, const std::string& uid) {
-    require(has(turn.see().applications(), uid), NotYours);
+    require(has(turn.see().applications(), uid) || has(turn.see().friends(), uid), NotYours);  // both may have applied
     befriend(turn, turn.uid(), uid);
     return simpleRole(known(turn, uid));
 }
@@ -93,7 +93,14 @@ std::string wordsOf(const Person& person) {
     return lines.empty() ? "" : lines[size_t(Turn::dice(int(lines.size())))];
 }
 
-// Somebody always answers; the first one of a day wants to be a friend.
+// Whether another player has said something in the last minutes.
+bool inCompany(Turn& turn) {
+    return std::ranges::any_of(turn.realm().talk(), [&](const Cmd::TalkBroad& line) {
+        return line.uid() != turn.uid() && numberOfMadeUp(line.uid()) < 0 && line.timestamp() > turn.now() - 300;
+    });
+}
+
+// Whoever is alone gets an answer; the first one of a day wants to be a friend.
 void talk(Turn& turn, const Cmd::Talk_Request& wanted) {
     const std::string text = cut(wanted.text());
     if (text.empty()) return;
@@ -104,8 +111,9 @@ void talk(Turn& turn, const Cmd::Talk_Request& wanted) {
         if (turn.see(wanted.uid())) sayTo(turn, wanted.uid(), me, text);
         else sayTo(turn, turn.uid(), other, wordsOf(other));
     } else {
+        const bool alone = !inCompany(turn);
         sayToAll(turn, me, text);
-        sayToAll(turn, other, wordsOf(other));
+        if (alone) sayToAll(turn, other, wordsOf(other));
     }
     if (turn.see().talked_today() || has(turn.see().friends(), other.uid)) return;
     turn.me().set_talked_today(true);

@@ -529,6 +529,29 @@ TEST_F(Rules, EachApplicationIsToldOnce) {
     EXPECT_EQ(m_store.account(shy)->friends_size(), 3) << "on both sides";
 }
 
+// What the made-up players do leaves two real ones alone.
+TEST_F(Rules, TwoWhoKnowEachOther) {
+    const std::string other = m_game.enter("other");
+    m_game.answer(other, CP_ADD_FRIEND, text(m_uid));
+    m_game.answer(m_uid, CP_ADD_FRIEND, text(other));
+    EXPECT_EQ(m_game.answer(m_uid, CP_ACCEPT_FRIEND, text(other)).status, 0);
+    EXPECT_EQ(m_game.answer(other, CP_ACCEPT_FRIEND, text(m_uid)).status, 0) << "both may have asked";
+
+    change([&](Account& me) { me.mutable_prison_target()->set_uid(other); });
+    ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
+    ask<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, 1);
+    m_game.answer(other, CP_LOAD_PRISON, "");
+    EXPECT_EQ(m_store.account(other)->prison_master(), m_uid) << "the day's first look changes no hands";
+
+    m_now += 24 * 3600;
+    for (const std::string& one : {m_uid, other}) {
+        m_game.answer(one, CP_LOAD_ROLE, "");
+        Cmd::ArenaRecord_List records;
+        records.ParseFromString(m_game.answer(one, CP_ARENA_RECORD, "").body);
+        EXPECT_EQ(records.attackwin() + records.attackfail(), 0) << "nobody fights in his sleep";
+    }
+}
+
 TEST_F(Rules, ACaptureIsBookedOnBothSides) {
     const std::string other = m_game.enter("other");
     change([&](Account& me) { me.mutable_prison_target()->set_uid(other); });
