@@ -141,7 +141,7 @@ std::string Game::console(const std::string& text, std::vector<Push>& pushes) {
     const auto line = std::ranges::find(lines, name, &Line::name);
     if (line == std::end(lines)) return "error: kick, give, level, heroes, won, say, tell, pay, apply, time, quit";
     if (line->forAccount) words >> account;
-    const std::string uid = line->forAccount ? m_store.uidOf(account) : "";
+    const std::string uid = !line->forAccount ? "" : m_store.account(account) ? account : m_store.uidOf(account);
     if (line->forAccount && uid.empty()) return "error: no such account";
     Turn turn(m_store, uid, isHere);
     if (line->forAccount) changeDay(turn);

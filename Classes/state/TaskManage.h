@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Cmds.pb.h"
 #include "state/Records.h"
 
 struct UITaskData_ST {  // a task as its screen shows it

@@ -117,6 +117,7 @@ void addCampaign(std::vector<Stage>& stages) {
         stage.hero_exp_reward = chapter.number("heroExp");
         stage.gold_reward = chapter.number("gold") + 10 * number * n;
         const auto heroes = split(chapter.text("chips"), ',');
+        if (heroes.size() > 12) wrong("data/chapters.txt: a chapter has 12 stages, the chips after the 12th hero are never won");
         const std::string chip = text(100000 + std::stoi(heroes[size_t(n - 1) % heroes.size()]));
         const std::string piece = number == 1 ? text(300001 + (n - 1) / 6 * 10 + (n - 1) % 6) : text(103001 + (n + 6) % 12);
         stage.drop_items = chip + ",1;100101,1;" + text(104000 + number) + ",1";

@@ -1,5 +1,6 @@
 // Tables against each other: a broken row shows only once a player gets that far.
 #include "Package.h"
+#include "battle/units/skills/SkillRules.h"
 #include "screens/hero/UIHeroSkill.h"
 
 namespace {
@@ -94,6 +95,8 @@ TEST_F(References, Cards) {
         for (const int skill : {card.hero_skill_id1, card.hero_skill_id2, card.hero_skill_id3, card.hero_skill_id4,
                                 card.hero_skill_id5, card.hero_skill_id6, card.hero_skill_id7})
             if (skill != -1) expectRow(tables.skill_visual_effect, skill, where, "skill");
+        for (const int skill : {card.hero_skill_id1, card.hero_skill_id2, card.hero_skill_id3, card.hero_skill_id4, card.hero_skill_id7})
+            EXPECT_TRUE(skill == -1 || !skillRule(skill).skills.empty()) << where << ": skill " << skill << " has no row in SkillRules.cpp";
         expectRow(tables.card_star_sys, card.star_quene, where, "star row");
         EXPECT_EQ(StrSplit::split(card.skill_capacity, ";").size(), 7u) << where;
         // Both orders of attack have the normal one, which no quality locks.

@@ -83,7 +83,7 @@ TEST_F(Belongings, TheHallShowsFirstWhoCanBeCalled) {
     for (Node* item : hall.child<Widget>("HallOfHeroes")->at("ScrollView_26").children()) names.push_back(item->name);
     ASSERT_EQ(names.size(), account().m_allHeroIds.size());
     names.resize(4);
-    EXPECT_EQ(names, (std::vector<std::string>{"-1004", "1001", "1002", "-1030"}));
+    EXPECT_EQ(names, (std::vector<std::string>{"-1004", "1001", "1002", "-" + std::to_string(std::ranges::max(account().m_allHeroIds))}));
     player.press("Button_yg");
     player.wait(1);
     EXPECT_FALSE(player.sees("Button_panels", 1002));

@@ -99,7 +99,7 @@ TEST_F(AccountTest, AHerosGrowthAndPowerAreTheSumOfItsParts) {
     constexpr int always = 2, itself = 1;
     tables().skill_effect.store({.id = 71, .skill_sub_type = always, .skill_effect_type = Armour, .skill_base_damage = 5,
                                  .skill_add_parameter = 1, .skill_upgrade_effect = 2});
-    tables().skill_visual_effect.store({.id = 200003, .target_type = itself, .skill_effect_id = "71"});
+    tables().skill_visual_effect.store({.id = 290003, .target_type = itself, .skill_effect_id = "71"});
 
     AccountHero_ST hero;
     hero.m_cardId = card;
@@ -115,7 +115,7 @@ TEST_F(AccountTest, AHerosGrowthAndPowerAreTheSumOfItsParts) {
         {false, 100 + 23 + 7 + 24, 0, 50 + 6 + 4 + 13, 40 + 2 + 2},  // 0.7f is less than 0.7: armour grows by 6.99..., not by 7
         {true, 100 + 7 + 24, 23, 50 + 2 + 4 + 13, 40 + 6 + 2}};
     for (const auto& [casts, attack, magic, armor, resist] : cases) {
-        tables().card_attribute_sys.store({.id = card, .hero_sub_type = casts, .hero_skill_id3 = 200003, .hero_hp = 1000,
+        tables().card_attribute_sys.store({.id = card, .hero_sub_type = casts, .hero_skill_id3 = 290003, .hero_hp = 1000,
                                            .physics_act = 100, .armor = 50, .magic_resist = 40, .physics_crit = 5,
                                            .hp_restore = 100, .energy_restore = 50, .hero_evade = 3, .star_quene = card,
                                            .skill_capacity = "10,2;0,0;7,3;100,9"});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/figure.h"
+#include "engine/widget.h"
 
 class BaseSprite;
 class WarScenceLayer;

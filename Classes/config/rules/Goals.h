@@ -6,12 +6,14 @@
 // What finishes a task and what an activity asks for. Game and server judge alike, each over its own picture of the player.
 namespace rules {
 
-// The kinds of tasks, by what they count or ask for. Some numbers are not in use.
+// The kinds of tasks, by what they count or ask for. Some numbers are not in use. What is counted as it happens is counted twice:
+// by Holdings::count in server/commands/, and by count() in state/Replies.cpp.
 enum TaskKind : int {
     StageWon = 1, BossFought = 5, TowerWon, Arena, EquipmentStrengthened, SkillRaised, VipLevel, MonthCard, HeroGained, CityLevel,
     GoldMade, GoldStage = 17, ExperienceStage, MaterialStage = 22, TimeOfDay, SpecialStage = 25, HeroStar, HeroQuality, StageStars,
-    PrisonerTaken, LineupPower, EquipmentQuality, ThroneFought, Friends
+    PrisonerTaken, LineupPower, EquipmentQuality, ThroneFought, Friends = 33
 };
+constexpr int lastTaskKind = Friends, unlistedTaskKind = 24;
 // What a fight on a stage counts for, or its sweep.
 constexpr TaskKind taskOfFight(int stageType) {
     switch (stageType) {
@@ -61,7 +63,6 @@ struct Judgement {
     bool finished = false;
     bool lasts = true;      // once finished, always finished
 };
-constexpr int lastTaskKind = Friends, unlistedTaskKind = 24;
 // Heroes that came far, and stars: an action only asks to look again. Adding it would finish the task too early.
 constexpr bool isCountedAnew(int taskKind) { return taskKind >= HeroStar && taskKind <= StageStars; }
 // `count`: what was counted so far.

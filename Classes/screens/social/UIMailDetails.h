@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/social/UIMailBox.h"
 #include "state/Records.h"
 #include "ui/Screen.h"
 #include "ui/ServerTalk.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/scene/WarScenceLayer.h"
+#include "battle/units/BaseSprite.h"
 #include "battle/units/skills/SkillBullet.h"
 #include "battle/units/skills/SkillShell.h"
 #include "state/Shorthand.h"
