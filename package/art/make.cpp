@@ -150,14 +150,16 @@ void writeStory() {
 }
 
 void groundsPart() {
-    onAllCores(5, [](size_t i) {
-        if (i == 0) save(cityGround(), "bg/bg_zcj.png");
-        else if (i == 4) save(titlePicture(), "gamelog.png");
-        else save(battleGround(int(i)), std::vector{"", "map/map_0101.png", "map/map_0201.png", "map/map_0302.png"}[i]);
+    const std::vector<std::string> maps = {"0101", "0201", "0302", "0401", "0501", "0601", "0701", "0801"};  // by chapter
+    const auto map = [](const std::string& name) { return "map/map_" + name + ".png"; };
+    onAllCores(maps.size() + 2, [&](size_t i) {
+        if (i < maps.size()) save(battleGround(int(i) + 1), map(maps[i]));
+        else if (i == maps.size()) save(cityGround(), "bg/bg_zcj.png");
+        else save(titlePicture(), "gamelog.png");
     });
-    const std::string maps = package + "/map/map_";  // the arena stands in the desert
-    std::filesystem::remove(maps + "0301.png");
-    std::filesystem::create_hard_link(maps + "0201.png", maps + "0301.png");
+    const std::string arena = package + "/" + map("0301");  // stands in the desert
+    std::filesystem::remove(arena);
+    std::filesystem::create_hard_link(package + "/" + map("0201"), arena);
     writeStory(), writeWorld(1), writeWorld(2), writeHalls();
     makeRoom(package + "/ui/tt.tmx");
     std::ofstream(package + "/ui/tt.tmx") << cityWays();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "fields.h"
 #include "kit.h"
 #include "nature.h"
 #include "town.h"
@@ -15,12 +16,6 @@ void house(Art& a, const char* name, double x, double foot, double height) {
     const Art& p = town()[name];
     const double scale = height / p.height();
     a.picture(p, x - p.width() * scale / 2, foot - height, scale);
-}
-
-void wave(Art& a, double x, double y, double s) {
-    a.curve({{x - s, y + s * 0.2}, {x - s * 0.5, y - s * 0.25}, {x, y + s * 0.1}, {x + s * 0.5, y - s * 0.25}, {x + s,
-        y + s * 0.2}})
-        .stroke(Ink(0xFFFFFF, 0.8), 2.6);
 }
 
 void cone(Art& a, double x, double y, double w, double h, Ink i, Ink cap) {  // a mountain; cap: snow or fire
@@ -55,34 +50,35 @@ const Place places[] = {
          deadTree(a, 32, 84, 34, Ink(0x5A4A66), 4), crystal(a, 116, 86, 26, Ink(0xFF8A4A));
      }},
     {0xEAF4FF, 0x8CA8D8, [](Art& a) {  // snow
-         cone(a, 56, 76, 32, 52, Ink(0x8FAEEB), Ink(0xFFFFFF)), cone(a, 94, 80, 36, 40, Ink(0xA8C0F0), Ink(0xFFFFFF));
-         pineTree(a, 34, 86, 34, Ink(0x5F9AA8)), pineTree(a, 114, 88, 30, Ink(0x5F9AA8));
+         cone(a, 52, 74, 34, 60, Ink(0x7F9FE4), Ink(0xFFFFFF)), cone(a, 96, 76, 36, 44, Ink(0x9CB8F0), Ink(0xFFFFFF));
+         pineTree(a, 30, 84, 32, Ink(0x3F7F96), true), pineTree(a, 120, 82, 28, Ink(0x3F7F96), true);
+         igloo(a, 78, 91, 0.42);
      }},
     {0x7FA85A, 0x6A6A4A, [](Art& a) {  // the witch's swamp
-         a.oval(84, 78, 30, 9).solid({.colour = Ink(0x6FBF8A), .shade = 0, .light = 0, .edge = 2});
-         deadTree(a, 44, 78, 52, Ink(0x6A5A5F), 3), house(a, "lodge", 92, 74, 46);
-         bush(a, 118, 88, 20, Ink(0x5F8F4F), 3);
+         a.oval(92, 80, 34, 10).solid({.colour = Ink(0x3F8F88), .shade = 0, .light = 0, .edge = 2});
+         deadTree(a, 32, 80, 40, Ink(0x6F5A78), 3);
+         witchHut(a, 76, 82, 0.46);
+         toadstool(a, 118, 88, 14, violet), toadstool(a, 48, 91, 10, rose);
      }},
     {0xF0DCA8, 0xB08A62, [](Art& a) {  // the harbour
-         house(a, "market", 62, 80, 54), palm(a, 108, 82, 36, Ink(0x5FA84F)), rock(a, 34, 88, 18, Ink(0xB3AEC4), 3);
+         lighthouse(a, 50, 78, 0.44);
+         house(a, "market", 90, 84, 46), palm(a, 118, 82, 28, Ink(0x5FA84F));
+         crate(a, 38, 92, 15), barrel(a, 58, 93, 0.5);
      }},
     {0xB8A0E0, 0x6A5AA0, [](Art& a) {  // crystals
          crystal(a, 52, 78, 46, Ink(0xC86AF0)), crystal(a, 96, 74, 40, Ink(0x58C8F0)), crystal(a, 76, 86, 58,
              Ink(0xF07AC8));
      }},
     {0xCDE8A0, 0xB0A8D0, [](Art& a) {  // the city of clouds
-         cloud(a, 38, 86, 0.34, 0.9), house(a, "gate", 76, 82, 66), cloud(a, 116, 88, 0.34, 0.9);
+         cloudTower(a, 44, 80, 0.42, Ink(0xE0708A));
+         cloudTower(a, 110, 80, 0.42, Ink(0x4F8AD8));
+         house(a, "gate", 76, 84, 74);
+         for (const auto& [x, y, s] : std::vector<Dot>{{30, 90, 0.34}, {114, 90, 0.34}, {70, 98, 0.38}})
+             cloud(a, x, y, s, 0.9);
      }},
     {0xD8C0E8, 0x8A6A9E, [](Art& a) {  // mushrooms
-         for (const auto& [x, y, s] : std::vector<Dot>{{46, 76, 24}, {104, 78, 20}, {76, 86, 32}}) {
-             a.box(x - s * 0.22, y - s * 0.9, s * 0.44, s * 0.9, 4).solid({.colour = cream, .shade = 2, .light = 0,
-                 .edge = 2.2});
-             a.blob({{x - s * 0.9, y - s * 0.7}, {x - s * 0.7, y - s * 1.3}, {x, y - s * 1.7}, {x + s * 0.7,
-                 y - s * 1.3},
-                 {x + s * 0.9, y - s * 0.7}, {x, y - s * 0.62}}, 0.9).solid({.colour = red, .shade = 4, .light = 2,
-                     .edge = 2.4});
-             for (const double d : {-0.4, 0.05, 0.45}) a.oval(x + d * s, y - s * 1.1, s * 0.13, s * 0.1).fill(cream);
-         }
+         for (const auto& [x, y, s] : std::vector<Dot>{{46, 76, 24}, {104, 78, 20}, {76, 86, 32}})
+             toadstool(a, x, y, s, red);
      }},
     {0xD9B88A, 0x8A6A5A, [](Art& a) {  // clockwork
          house(a, "guild", 66, 82, 60);
@@ -97,12 +93,12 @@ const Place places[] = {
          deadTree(a, 30, 84, 36, Ink(0x6A4A4A), 9);
      }},
     {0xF6DCC0, 0xF08A9A, [](Art& a) {  // corals
-         for (const auto& [x, y, s] : std::vector<Dot>{{44, 80, 34}, {106, 80, 30}, {76, 86, 44}})
-             for (const double d : {-0.45, 0.0, 0.45}) {
-                 a.curve({{x, y}, {x + d * s * 0.5, y - s * 0.5}, {x + d * s, y - s}}).stroke(ink, 10);
-                 a.curve({{x, y}, {x + d * s * 0.5, y - s * 0.5}, {x + d * s,
-                     y - s}}).stroke(d == 0 ? rose : Ink(0xFF7A8A), 6);
-             }
+         const std::vector<std::vector<Spot>> branches{{{0, 0}, {4, -20}, {12, -44}}, {{0, -8}, {14, -16}, {22, -32}},
+             {{4, -20}, {-2, -32}, {-1, -48}}};
+         for (const auto& [x, y, s] : std::vector<Dot>{{42, 80, 0.9}, {108, 80, 0.85}, {76, 88, 1.2}})
+             for (const auto& [i, width] : std::vector<std::pair<Ink, double>>{{ink, 9}, {s > 1 ? rose : Ink(0xFF9A6A), 5}})
+                 for (const double side : {-s, s})
+                     for (const auto& line : branches) a.at(x, y, 0, side, [&, i = i, w = width] { a.curve(line).stroke(i, w); });
      }},
     {0x5A6A7E, 0x3A3A5A, [](Art& a) {  // the wood of shadows
          house(a, "prison", 80, 80, 58), pineTree(a, 38, 82, 50, Ink(0x3F5A6E)), pineTree(a, 116, 86, 44,
@@ -146,17 +142,9 @@ Art closed(const Art& open) {  // in the mist, with a lock
     return a;
 }
 
-void ship(Art& a, double x, double y, double s) {
-    a.at(x, y, 0, s, [&] {
-        a.oval(2, 12, 34, 6).soft(Ink(0x1A3A7A, 0.5), 4);
-        a.blob({{-32, -6}, {32, -8}, {22, 10}, {-20, 11}}, 0.5).solid({.colour = wood, .shade = 4, .light = 2,
-            .edge = 2.6, .outline = ink});
-        a.lines({{0, -6}, {0, -58}}).stroke(ink, 5);
-        a.blob({{3, -54}, {27, -34}, {24, -13}, {3, -13}}, 0.6).solid({.colour = cream, .shade = 4, .light = 0,
-            .edge = 2.6, .outline = ink});
-        a.lines({{-3, -48}, {-20, -14}, {-3, -14}}, 2).solid({.colour = red, .shade = 3, .light = 0, .edge = 2.6,
-            .outline = ink});
-    });
+void write(Art& a, const std::string& name, Ink i) {
+    cairo_identity_matrix(a);
+    a.glyph(font::title, name, 75, 135, 25).stroke(ink, 6), a.glyph(font::title, name, 75, 135, 25).fill(i);
 }
 
 void serpent(Art& a, double x, double y, double s, Ink i) {
@@ -190,11 +178,12 @@ void compass(Art& a, double x, double y, double r) {
 Art worldPage(int page) {
     Art a(720, 1280);
     const bool far = page == 2;  // towards the end of the world
-    a.box(0, 0, 720, 1280).fillDown(far ? Ink(0x4A4AA0) : Ink(0x63C4EE), far ? Ink(0x7A5AB0) : Ink(0x2F86CC));
+    a.box(0, 0, 720, 1280).fillDown(far ? Ink(0x34408E) : Ink(0x63C4EE), far ? Ink(0x9A5AB4) : Ink(0x2F86CC));
     Dice dice(unsigned(40 + page));
     for (int k = 0; k < 26; ++k) {  // shallows
         const double w = dice(60, 190);
-        a.oval(dice(0, 720), dice(0, 1280), w, w * 0.42).soft(far ? Ink(0x9A7AE0, 0.3) : Ink(0xA8F0E8, 0.34), 22);
+        const Ink shine = far ? Ink(k % 3 ? 0x8F7AF0 : 0x5FD0E8, 0.26) : Ink(0xA8F0E8, 0.34);
+        a.oval(dice(0, 720), dice(0, 1280), w, w * 0.42).soft(shine, 22);
     }
     for (int k = 0; k < 80; ++k) wave(a, dice(0, 720), dice(30, 1260), dice(9, 17));
     std::vector<Thing> things;
@@ -208,24 +197,26 @@ Art worldPage(int page) {
             else crystal(a, x + 8, y - s * 0.2, s * 0.7, Ink(0xC86AF0));
         });
     }
-    add(420, [&] { far ? serpent(a, 90, 420, 0.95, Ink(0xC8607A)) : ship(a, 100, 420, 0.95); });
-    add(1130, [&] { far ? ship(a, 600, 1130, 0.85) : serpent(a, 590, 1130, 0.85, Ink(0x5FC08A)); });
+    add(far ? 660 : 420, [&] { far ? serpent(a, 330, 660, 0.95, Ink(0xD8607A)) : ship(a, 110, 420, 0.95); });
+    add(1130, [&] { far ? ship(a, 600, 1130, 0.85) : serpent(a, 560, 1130, 0.85, Ink(0x5FC08A)); });
     drawInOrder(things);
-    compass(a, 622, 1010 - (far ? 700 : 0), 44);
-    for (const auto& [x, y, s] : std::vector<Dot>{{20, 60, 1.3}, {380, 30, 1}, {710, 70, 1.3}, {690, 350, 0.7}, {10,
-        600, 0.8}, {30, 1256, 1.4},
-        {360, 1290, 1.2}, {700, 1262, 1.3}}) cloud(a, x, y, s, far ? 0.72 : 0.95);
-    if (far) a.box(0, 0, 720, 1280).fillDown(Ink(0x2B1B4D, 0.3), Ink(0x2B1B4D, 0.05));
-    light(a, 80, 60);
+    compass(a, 598, 1010 - (far ? 700 : 0), 44);
+    for (const auto& [x, y, s] : std::vector<Dot>{{20, 60, 1.3}, {380, 30, 1}, {710, 70, 1.3}, {690, 350, 0.7}, {10, 600, 0.8},
+        {30, 1256, 1.4}, {360, 1290, 1.2}, {700, 1262, 1.3}}) cloud(a, x, y, s, far ? 0.3 : 0.95);
+    if (far) a.box(0, 0, 720, 1280).fillDown(Ink(0x5A3AB0, 0.42), Ink(0xE86AA0, 0.14));  // evening
+    else light(a, 80, 60);
     return a;
 }
 
 // Numbers of the frames: eight open places, then the same eight closed; the second page goes on from 17.
 void addChapterPlaces(Sheet& sheet, int page) {
+    const std::map<int, std::string> names = namesIn("chapters", 1);
     for (int slot = 1; slot <= 8; ++slot) {
-        Art open = island(places[8 * (page - 1) + slot - 1]);
-        const int number = 16 * (page - 1) + slot;
-        sheet.add("button_sj" + std::to_string(number + 8), closed(open));
+        const int chapter = 8 * (page - 1) + slot, number = chapter + 8 * (page - 1);
+        Art open = island(places[chapter - 1]), shut = closed(open);
+        if (const auto name = names.find(chapter); name != names.end())
+            write(open, name->second, cream), write(shut, name->second, Ink(0xC9C6EE));
+        sheet.add("button_sj" + std::to_string(number + 8), std::move(shut));
         sheet.add("button_sj" + std::to_string(number), std::move(open));
     }
 }
