@@ -113,6 +113,8 @@ std::vector<Set> skillEffects() {
     for (const char* element : {"fire", "ice", "storm", "leaf", "water", "shadow", "light", "stone"}) {
         const std::string fx = std::string("fx_") + element;
         all.push_back({"skill/skillsjtx", fx + "_hit", {fx + "_hit"}, 0.5, {once("play", 30, {burst(30)}, lands)}});
+        all.push_back({"skill/skillsjtx", fx + "_spark", {fx + "_hit"}, 0.5,  // of plain attacks: who is under fire is still seen
+            {once("play", 30, {burst(30, 0.5)}, lands)}});
         all.push_back({"skill/skillmiddle", fx + "_field", {fx + "_ground", fx + "_hit"}, 0.5,
             {once("play", 48, {burst(48, 1.2), burst(48, 1.1)}, {{12, "attackStart"}, {44, "attackEnd"}})}});
         all.push_back({"skill/skillmiddle", fx + "_strike", {fx + "_hit"}, 0.5,  // over those it reaches
@@ -122,7 +124,7 @@ std::vector<Set> skillEffects() {
         all.push_back({"skill/skillbuff", fx + "_aura", {fx + "_aura"}, 0.1, {loop("play", 48, {rise(48, -6, 24)})}});
         all.push_back({"skill/skillbuff", fx + "_daze", {fx + "_ground"}, 0.5, {loop("play", 40, {put(breathe(40, 0.45), 0, -50)})}});  // round a head
         all.push_back({"skill/skillbuff", fx + "_blows", {fx + "_hit"}, 0.5,
-            {loop("play", 40, {burst(40, 0.7)}, {{9, "attackStart"}})}});
+            {loop("play", 40, {put(burst(40, 0.7), 0, 70)}, {{9, "attackStart"}})}});
     }
     // Those that a skill's course asks more of.
     // Across the field: over the whole width, from left to right, and a wave from the lower edge.

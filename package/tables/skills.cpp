@@ -116,6 +116,7 @@ void makeSkills() {
         auto& attack = add(200000 + n, attacks[card.number("kind")], icon(200000 + n), 3, -1, volley ? "volley" : "attack",
                            id == 1030 ? "" : id == 1531 ? "shot" : look.flies, look);
         attack.skill_animation_resource = "Attack01";
+        attack.skill_hit_resource = "fx_" + look.element + "_spark";
 
         const struct { int series, quality, level; const char* movement; } own[] = {
             {201000, 0, 1, "Magic01"}, {202000, 1, 1, "Attack02"}, {203000, 3, 5, "Attack03"}};

@@ -1,5 +1,5 @@
 // Every screen, dialog, toast and overlay once, over the main city of a new player, on narrow, usual and wide displays. Run it
-// with PICTURES=folder and look at them; with ONLY=name the screen of that name alone.
+// with PICTURES=folder and look at them; with ONLY=name the screen of that name alone. Fights are in fights_test.cpp.
 #include "app/ObserverManger.h"
 #include "app/UtilForText.h"
 #include "battle/scene/UICopyLose.h"

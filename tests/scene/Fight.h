@@ -24,7 +24,9 @@
 //     fight.untilResult();
 class Fight {
 public:
-    explicit Fight(uint32_t seed = 1) {
+    explicit Fight(uint32_t seed = 1, engine::Size window = {720, 1280})
+        : player({.packageFolder = PACKAGE_FOLDER, .writableFolder = folder(), .window = window}) {
+        engine::Stage::setDesign({720, 1280}, engine::Fit::Height);
         player.seed(seed);
         player.waitsForAnswers = false;
         player.answerHttp = [](const std::string&) {
@@ -184,6 +186,6 @@ private:
     }
 
 public:
-    engine::Player player{{.packageFolder = PACKAGE_FOLDER, .writableFolder = folder()}};
+    engine::Player player;
     engine::Link<WarScenceLayer> war;
 };

@@ -402,6 +402,29 @@ TEST_F(Control, AHeroAttacksWhomItIsDraggedTo) {
     fight.player.touch(hero->position + Point{0, hero->m_headPoint.y * 0.9f});
     fight.player.lift();
     EXPECT_EQ(hero->m_attackTarget, enemy) << "picked, it goes on";
+    BaseSprite* const close = fight.war->getEnemyHeroVector()[0];
+    close->m_body->SetTransform({hero->position.x / 32, (hero->position.y + 125) / 32}, 0);
+    close->position = hero->position + Point{0, 125};
+    dragFrom(hero, close->position + Point{0, 40});
+    EXPECT_EQ(hero->m_attackTarget, close) << "it stands where the hero's own head is";
+}
+
+// A narrow phone shows less than the field, a wide one more.
+TEST(Touches, MeanWhatIsSeenThere) {
+    for (const float width : {576.f, 800.f}) {
+        Fight fight(1, {width, 1280});
+        fight.own({1002});
+        fight.enter(400101, StageWar);
+        fight.player.wait(3);
+        const BaseSprite& hero = *fight.war->getOurHeroVector()[0];
+        const Point goal{450, 300};
+        fight.player.touch(hero.toWorld({0, 60}));
+        fight.player.drag(goal);
+        fight.player.lift();
+        EXPECT_LT(fight.war->toWorld(hero.m_moveToPoint).distance(goal), 1) << width;
+        fight.player.press("Button_2");
+        EXPECT_EQ(fight.player.sees("GamePause")->worldBox().centre().x, width / 2);
+    }
 }
 
 TEST_F(Battle, TheLockedAutomaticFightSaysWhy) {

@@ -1,4 +1,6 @@
 #include "battle/scene/AStarMap6SideManger.h"
+#include "engine/player.h"
+#include "engine/stage.h"
 
 #include <gtest/gtest.h>
 
@@ -11,6 +13,7 @@ Cell of(const AstarTiledPointST& cell) { return {cell.column, cell.row}; }
 Cell sharedOf(int column, int row) { return {column + AStarMap6SideManger::sharedCell, row}; }
 
 struct Grid : testing::Test {
+    engine::Player player;
     AStarMap6SideManger grid;
 
     Point centre(int column, int row) { return grid.getPixelPointFromTiledPoint({column, row}); }
@@ -39,6 +42,16 @@ TEST_F(Grid, CellsPointsAndAxesLeadToOneAnother) {
     EXPECT_TRUE(last.a == 18 && last.b == 9 && last.c == -9);
     EXPECT_EQ(grid.get6SidePointValue(1, 0, 0), -1) << "no cell lies there";
     EXPECT_EQ(grid.get6SidePointValue(0, 0, 0), 7);
+}
+
+TEST(NarrowGrid, IsSeenWhole) {
+    engine::Player player({.window = {576, 1280}});  // shows x 72 to 648
+    engine::Stage::setDesign({720, 1280}, engine::Fit::Height);
+    AStarMap6SideManger grid;
+    EXPECT_EQ(grid.getPixelPointFromTiledPoint({0, 0}).x, 144);
+    for (int column = 0; column < 5; ++column)
+        for (int row = 0; row < 10; ++row)
+            EXPECT_EQ(of(grid.getTiledPointFromPixelPoint(grid.getPixelPointFromTiledPoint({column, row}))), Cell(column, row));
 }
 
 TEST_F(Grid, PointsBesideTheGrid) {

@@ -1,6 +1,9 @@
 #include "battle/scene/AStarMap6SideManger.h"
 
+#include "engine/stage.h"
 #include "engine/widget.h"
+
+#include <algorithm>
 #include <cstring>
 
 // In single precision throughout: a point on an edge must fall into the same cell everywhere.
@@ -9,6 +12,12 @@ constexpr int firstRow = 83, fieldHeight = 1280;
 constexpr int halfCell = AStarMap6SideManger::cellWidth / 2;
 
 static bool isShifted(int row) { return row & 1; }  // also above the grid
+
+// On a narrow phone the columns stand closer: the outer ones keep their distance from the edges of the view.
+static float squeeze() {
+    constexpr float edges = AStarMap6SideManger::cellWidth;
+    return std::min(1.f, (engine::Stage::visible().width - edges) / (720 - edges));
+}
 
 AStarMap6SideManger* AStarMap6SideManger::sharedAStarMap6SideManger() {
     static AStarMap6SideManger one;
@@ -23,7 +32,7 @@ void AStarMap6SideManger::initMapArrWithMapID(int) {
 AstarPixelPointST AStarMap6SideManger::getPixelPointFromTiledPoint(const AstarTiledPointST& cell) const {
     const int x = cellWidth * cell.column + halfCell + (isShifted(cell.row) ? halfCell : 0);
     const int y = fieldHeight - int(float(cell.row) * rowHeight + firstRow);
-    return {{float(x), float(y)}, cell.value};
+    return {{360 + float(x - 360) * squeeze(), float(y)}, cell.value};
 }
 AstarPixelPointST AStarMap6SideManger::getPixePointFromTiledPoint(Point cell) {
     const int column = int(cell.x), row = int(cell.y);
@@ -31,7 +40,8 @@ AstarPixelPointST AStarMap6SideManger::getPixePointFromTiledPoint(Point cell) {
 }
 AstarTiledPointST AStarMap6SideManger::getTiledPointFromPixelPoint(Point point) {
     const int row = int(((fieldHeight - point.y) - firstRow + side) / rowHeight);
-    const int column = int(((point.x - halfCell) + (isShifted(row) ? 0 : halfCell)) / cellWidth);
+    const float x = 360 + (point.x - 360) / squeeze();
+    const int column = int(((x - halfCell) + (isShifted(row) ? 0 : halfCell)) / cellWidth);
     return {column, row, valueOf(column, row)};
 }
 

@@ -5,11 +5,12 @@
 
 #include <algorithm>
 
+constexpr float leastSize = 135;
+
 // Where a touch means the unit: on its figure, from the feet to the head.
 static Box touchBox(const BaseSprite& unit) {
-    constexpr float least = 135;
-    const float tall = float(unit.m_cardData.hero_heigth) * unit.m_scale, wide = std::max(least, tall * 0.7f);
-    return {unit.position.x - wide / 2, unit.position.y + unit.m_armature->position.y, wide, std::max(least, tall)};
+    const float tall = float(unit.m_cardData.hero_heigth) * unit.m_scale, wide = std::max(leastSize, tall * 0.7f);
+    return {unit.position.x - wide / 2, unit.position.y + unit.m_armature->position.y, wide, std::max(leastSize, tall)};
 }
 
 static BaseSprite* unitAt(Point point, const Units& units) {
@@ -25,12 +26,11 @@ PlayerHand::PlayerHand(WarScenceLayer& war) : m_war(war) {
     m_pickRing = make<Figure>("tx_xiangzhong");
     m_aimRing = make<Figure>("tx_miaozhunl");
     m_flag = make<Figure>("tx_dianjizhou");
-    const auto onField = [this](const Touch& touch) { return touch.point - Point{m_war->position.x, 0}; };
-    listen({.began = [this, onField](Node&, const Touch& touch) { return onTouchBegan(onField(touch)); },
-            .moved = [this, onField](Node&, const Touch& touch) {
-                if (touch.point.distance(touch.start) >= 10) drag(onField(touch));
+    listen({.began = [this](Node&, const Touch& touch) { return onTouchBegan(toLocal(touch.point)); },
+            .moved = [this](Node&, const Touch& touch) {
+                if (touch.point.distance(touch.start) >= 10) drag(toLocal(touch.point));
             },
-            .ended = [this, onField](Node&, const Touch& touch) { onTouchEnded(onField(touch)); },
+            .ended = [this](Node&, const Touch& touch) { onTouchEnded(toLocal(touch.point)); },
             .cancelled = [this] { lift(); }});
 }
 
@@ -55,8 +55,11 @@ bool PlayerHand::onTouchBegan(Point point) {
 
 void PlayerHand::onTouchEnded(Point point) {
     log("touch point = (%f,%f)", point.x, point.y);
-    const Box hero = m_hero ? touchBox(*m_hero) : Box();
-    if (!hero.contains(point) && point.distance(hero.centre()) >= 80) send(point);  // else it was only picked
+    if (!m_hero) return lift();
+    Units meant = m_war->getEnemyHeroVectorNoSpace();
+    meant.insert(meant.begin(), m_hero);
+    const bool isOnHero = unitAt(point, meant) == m_hero || point.distance(m_hero->position + Point{0, leastSize / 2}) < 80;
+    if (!isOnHero) send(point);  // else it was only picked
     lift();
 }
 

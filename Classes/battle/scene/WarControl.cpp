@@ -22,21 +22,17 @@ void WarScenceLayer::buttonHeroEvent(Widget& button, TouchPhase phase) {
     if (button.name == "Button_37") switchSpeed();
 }
 
-void WarScenceLayer::addScreen(Node* screen, int z) {
-    if (screen) screen->position.x -= position.x;
-    add(screen, z);
-}
-void WarScenceLayer::toast(int text) { addScreen(UIShowMsg::showMsg(words(text), 1.5f), 2000); }
+void WarScenceLayer::toast(int text) { Stage::add(UIShowMsg::showMsg(words(text), 1.5f), 2000); }
 void WarScenceLayer::toastAboutAuto(int text) {  // above the middle of the fight
     UIShowMsg* const shown = UIShowMsg::showMsg(words(text), 2);
-    if (shown) shown->position = {360, 832};
-    add(shown, 2000);
+    if (shown) shown->position.y = 832;
+    Stage::add(shown, 2000);
 }
 
 void WarScenceLayer::openPausePopup() {
     if (m_isPauseForbidden) return toast(10386);
     pause(0);
-    addScreen(UIGamePause::create(this), 2011);
+    Stage::add(UIGamePause::create(this), 2011);
 }
 
 void WarScenceLayer::switchAutoFight() {

@@ -120,7 +120,7 @@ void WarScenceLayer::removeAllDieSprite() {
 
 // What a monster of the campaign drops flies to the counter, one box after the other.
 void WarScenceLayer::enemyHeroDieShowBox(Point place, int slot) {
-    const Point counter = at("Image_30_1").worldPosition() - Point{50 + position.x, 0};
+    const Point counter = toLocal(at("Image_30_1").worldPosition()) - Point{50, 0};
     const float flight = place.distance(counter) / 700;
     float wait = 0;
     for (const SimpleItemData_ST& drop : m_room.m_drops[slot + 1]) {

@@ -60,7 +60,7 @@ void WarLesson::showDrag() {
 // The player drags the hero to the point, as often as it takes.
 void WarLesson::onEnageMoreHalf(Point from, Point to) {
     m_newHandGuideNode = UITouchMoveLayer::create(from, to, {this, [this, to](Point place, TouchPhase phase) {
-        place.x -= m_war->position.x;
+        place = m_war->toLocal(place);
         if (phase == TouchPhase::Moved) m_war->m_hand->drag(place);
         if (phase != TouchPhase::Ended) return;
         if (place.distance(to) <= 150) {

@@ -103,10 +103,10 @@ void WarScenceLayer::reciveDataHandler(std::string& body, int command, bool isPu
 void WarScenceLayer::showResultScreen() {
     ObserverManger::shareObserverManger()->unregisterCallBackEvent("sendWarResult", this, &WarScenceLayer::sendWarResult);
     constexpr int inFront = 2000;
-    if (m_checkpointType == WorldBossStage) return addScreen(UIShijieBossResult::create(m_worldBossDamage), inFront);
+    if (m_checkpointType == WorldBossStage) return Stage::add(UIShijieBossResult::create(m_worldBossDamage), inFront);
     Music::play(m_isWin ? "sound/Battle__Win.mp3" : "sound/Battle_Lose.mp3", Music::Once);
     const bool isStage = m_warType == StageWar, isThrone = m_checkpointType == ThroneStage;
     if (m_isWin)
-        addScreen(UICopyWin::create(isThrone ? UICopyWin::Throne : isStage ? UICopyWin::Level : UICopyWin::Duel), inFront);
-    else addScreen(UICopyLose::create(isStage && !isThrone ? 1 : 2, m_team), inFront);
+        Stage::add(UICopyWin::create(isThrone ? UICopyWin::Throne : isStage ? UICopyWin::Level : UICopyWin::Duel), inFront);
+    else Stage::add(UICopyLose::create(isStage && !isThrone ? 1 : 2, m_team), inFront);
 }

@@ -81,7 +81,7 @@ bool WarScenceLayer::initScreen() {
     const float aside = (view.width - 720) / 2;
     if (auto* panel = as<Panel>(m_warUI)) panel->clips = true;
     m_warUI->touchable = false;
-    position.x = aside;  // ground, units and screen: the design's middle is the view's
+    position.x = aside;  // the design's middle is the view's
     add(m_warUI, WarScreen);
     if (aside > 0) {
         auto& borders = make<Shade>(black, 255, view);
@@ -98,15 +98,15 @@ bool WarScenceLayer::initScreen() {
     m_heroCards.takePattern(at("Panel_11"));
     at("Image_61").visible = false;  // the blood of a boss
 
-    m_maskLayer = make<Shade>(black, 178, view);
+    m_maskLayer = make<Shade>(black, 178, Size{720, view.height});
     m_maskLayer->visible = false;
-    m_maskLayer->position.x = -aside;
     add(m_maskLayer, Mask);
     m_hand = make<PlayerHand>(*this);
     add(m_hand);
     m_skillEffect = make<SkillEffectAction>();
     m_skillEffect->visible = false;
-    m_skillEffect->position = {m_warUI->size().width / 2, 1024};
+    m_skillEffect->position = {360, 1024};
+    m_skillEffect->scale = std::min(1.f, view.width / 720);
     add(m_skillEffect, CutIn);
     return true;
 }
@@ -114,7 +114,7 @@ bool WarScenceLayer::initScreen() {
 void WarScenceLayer::initBackground() {
     for (Link<Image>* const picture : {&m_bgSprite, &m_shockBgSprite}) {
         *picture = make<Image>();
-        (*picture)->position = m_warUI->position + Point{360, 640};
+        (*picture)->position = {360, 640};
         add(*picture, picture == &m_bgSprite ? Background : ShakingBackground);
     }
     m_shockBgSprite->visible = false;
@@ -134,9 +134,9 @@ void WarScenceLayer::initCounters() {
     at("Image_30_1").at("BitmapLabel_27").setText(0);
     if (m_checkpointType == WorldBossStage) {
         auto& label = make<Text>(words(10385), 28, "mnjzy.ttf");
-        label.position = {270, 1106};  // below the bar
+        label.position = {270, 1130};  // below the bar
         m_bossDamageText = make<Text>("0", 28, "mnjzy.ttf");
-        m_bossDamageText->position = {360, 1106};
+        m_bossDamageText->position = {360, 1130};
         m_bossDamageText->colour = {254, 212, 13};
         for (Text* text : {&label, m_bossDamageText.get()}) {
             text->anchor = {0, 0.5f};

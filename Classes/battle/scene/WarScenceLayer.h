@@ -156,7 +156,6 @@ private:
     void switchSpeed();
     void updateBtnSpeedTexture();
     void openPausePopup();
-    void addScreen(engine::Node* screen, int z);  // one that finds its place in the view by itself
     void toast(int text);
     void toastAboutAuto(int text);
     void pauseFlights(bool pause);
