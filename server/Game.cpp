@@ -4,7 +4,7 @@
 #include "server/Commands.h"
 #include "server/Day.h"
 #include "server/Mail.h"
-#include "server/People.h"
+#include "server/Records.h"
 
 namespace server {
 
@@ -23,12 +23,21 @@ const Command* findCommand(int id) {
     return found == all.end() ? nullptr : &found->second;
 }
 
-Account newAccount(const std::string& login, const std::string& uid) {
+std::string freeName(Turn& turn) {
+    std::string name;
+    int tries = 100;  // the table may know too few
+    do {
+        const unsigned surname = engine::randomNumber(), given = engine::randomNumber();
+        name = rules::playerName(surname, given, engine::randomNumber());
+    } while (--tries > 0 && isNameTaken(turn, name));
+    return name;
+}
+
+Account newAccount(const std::string& login, const std::string& uid, const std::string& name) {
     Account account;
     account.set_login(login);
     account.set_uid(uid);
-    const unsigned surname = engine::randomNumber(), name = engine::randomNumber();
-    account.set_name(rules::playerName(surname, name, engine::randomNumber()));
+    account.set_name(name);
     account.set_figure(12400);
     account.set_level(1);
     account.set_energy_time(Turn::now());
@@ -71,7 +80,8 @@ std::string Game::enter(const std::string& login) {
     realm.set_next_account(number + 1);
     const std::string uid = std::to_string(number);
     realm.add_ladder(uid);
-    changes.accounts[uid] = newAccount(login, uid);
+    Turn turn(m_store, uid, isHere);
+    changes.accounts[uid] = newAccount(login, uid, freeName(turn));
     changes.realm = std::move(realm);
     m_store.save(std::move(changes));
     return uid;
@@ -84,6 +94,7 @@ Answer Game::answer(const std::string& uid, int id, const std::string& request) 
         const Command* command = findCommand(id);
         require(command, Malformed);
         changeDay(turn);
+        endOldHoldings(turn);
         Holdings(turn.me()).tickEnergy(turn.now());
         const Account& me = turn.see();
         if (command->endsFight && !me.has_fight() && me.paid().command() == id && me.paid().request() == request) {

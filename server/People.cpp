@@ -99,6 +99,15 @@ std::optional<Person> person(Turn& turn, const std::string& uid, bool defending)
     return person;
 }
 
+bool isNameTaken(Turn& turn, const std::string& name) {
+    std::vector<std::string> all = turn.everyone();
+    for (int k = 0; k < madeUpPeople; ++k) all.push_back(madeUp(k));
+    return std::ranges::any_of(all, [&](const std::string& uid) {
+        const auto one = person(turn, uid);
+        return one && one->name == name;
+    });
+}
+
 Cmd::Simple_Role simpleRole(const Person& person) {
     Cmd::Simple_Role role;
     introduce(role, person);

@@ -44,7 +44,7 @@ void makeLevels() {
         line("每日免费炼金 ", row.free_golden_times, " 次");
         line("每个关卡每日免费重置 ", row.free_reset_elite_checkpoints_times, " 次");
         line("竞技场每日免费重置 ", row.free_reset_pvp_times, " 次");
-        line("每日可重置狩猎大殿副本 ", row.reset_hunting_times, " 次");
+        line("每个狩猎大殿副本每日可重置 ", row.reset_hunting_times, " 次");
         line("每日可重置世界首领 ", row.reset_boss_times, " 次");
         line("每日可重置魔王宝座 ", row.reset_throne_times, " 次");
         line("每日可重置恶魔塔 ", row.reset_expedition_times, " 次");

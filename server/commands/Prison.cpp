@@ -11,34 +11,45 @@ namespace server {
 namespace {
 
 enum RecordKind { Captured = 2, Attacked, Revolted };
+constexpr int hour = 3600;  // so long is everybody held
 
 // What a player earns for his holder follows from his number.
 Cell cellFor(const Person& person) {
     Cell cell;
     cell.set_uid(person.uid);
     cell.set_type(1 + std::atoi(person.uid.c_str()) % 6);
-    cell.set_cycle(3600);
+    cell.set_cycle(hour);
     cell.set_income(cell.type() <= 2 ? 100 * person.level : cell.type() <= 4 ? 2 * person.level : person.level / 2 + 1);
     return cell;
 }
 
-bool isHeld(Turn& turn, const std::string& uid) {
-    if (const int k = numberOfMadeUp(uid); k >= 0) return k % 4 == 3;
+// Whose time is up is free, whether or not his master has looked since. Each hour a quarter of the made-up players is held.
+int64_t heldUntil(Turn& turn, const std::string& uid) {
+    const int64_t hours = turn.now() / hour;
+    if (const int k = numberOfMadeUp(uid); k >= 0) return (k + hours) % 4 == 3 ? (hours + 1) * hour : 0;
     const Account* account = turn.see(uid);
-    return account && !account->prison_master().empty();
+    return account ? account->prison_until() : 0;
 }
+bool isHeld(Turn& turn, const std::string& uid) { return heldUntil(turn, uid) > turn.now(); }
 
-Cmd::PrisonRole_Response shown(Turn& turn, const Cell& cell, bool heldByOther = false) {
+Cmd::PrisonRole_Response shown(Turn& turn, const Cell& cell) {
     Cmd::PrisonRole_Response role;
-    if (const auto one = person(turn, cell.uid())) {
+    if (const auto one = person(turn, cell.uid(), true)) {
         introduce(role, *one);
         for (const Cmd::Hero& hero : one->heroes) *role.add_hlist() = hero;
     }
     role.set_type(cell.type());
     role.set_cycle(cell.cycle());
     role.set_income(cell.income());
-    role.set_state(heldByOther);
     role.set_timestamp(int(cell.since()));
+    return role;
+}
+
+Cmd::PrisonRole_Response shownTarget(Turn& turn) {
+    Cell target = turn.see().prison_target();
+    target.set_since(heldUntil(turn, target.uid()) - hour);
+    Cmd::PrisonRole_Response role = shown(turn, target);
+    role.set_state(isHeld(turn, target.uid()));
     return role;
 }
 
@@ -49,7 +60,7 @@ void payIncome(Account& holder, const Cell& cell, const std::string& name) {
 }
 
 void endHolding(Turn& turn, const std::string& holder, const std::string& prisoner) {
-    if (turn.see(prisoner) && turn.see(prisoner)->prison_master() == holder) turn.of(prisoner).clear_prison_master();
+    if (turn.see(prisoner) && turn.see(prisoner)->prison_master() == holder) turn.of(prisoner).clear_prison_until();
     if (!turn.see(holder)) return;
     auto& cells = *turn.of(holder).mutable_prison();
     const auto cell = std::ranges::find_if(cells, [&](const Cell& one) { return one.uid() == prisoner; });
@@ -57,13 +68,6 @@ void endHolding(Turn& turn, const std::string& holder, const std::string& prison
     const auto one = person(turn, prisoner);
     payIncome(turn.of(holder), *cell, one ? one->name : "");
     cells.erase(cell);
-}
-
-void endOldHoldings(Turn& turn) {
-    std::vector<std::string> over;
-    for (const Cell& cell : turn.see().prison())
-        if (turn.now() >= cell.since() + cell.cycle()) over.push_back(cell.uid());
-    for (const std::string& uid : over) endHolding(turn, turn.uid(), uid);
 }
 
 void addRecord(Turn& turn, const std::string& uid, const std::string& other, RecordKind kind, bool won) {
@@ -75,13 +79,14 @@ void capture(Turn& turn, const std::string& master, const std::string& prisoner)
     if (!turn.see(prisoner)) return;
     endHolding(turn, std::string(turn.see(prisoner)->prison_master()), prisoner);
     turn.of(prisoner).set_prison_master(master);
+    turn.of(prisoner).set_prison_until(turn.now() + hour);
 }
 
 // Each day begins in the hands of the made-up player next below.
 void beCaptured(Turn& turn) {
     if (turn.see().prison_seen()) return;
     turn.me().set_prison_seen(true);
-    if (const std::string& master = turn.see().prison_master(); !master.empty() && numberOfMadeUp(master) < 0) return;
+    if (isHeld(turn, turn.uid())) return;
     for (int k = 0; k < madeUpPeople; ++k)
         if (const auto one = person(turn, madeUp(k)); one->level < turn.see().level()) {
             capture(turn, one->uid, turn.uid());
@@ -91,42 +96,44 @@ void beCaptured(Turn& turn) {
 
 Cmd::Prison_Response look(Turn& turn) {
     beCaptured(turn);
-    endOldHoldings(turn);
     const Account& me = turn.see();
     Cmd::Prison_Response reply;
-    reply.set_state(me.prison_master().empty() ? 0 : 2);
+    const bool held = isHeld(turn, turn.uid());
+    reply.set_state(held ? 2 : 0);
     reply.set_count(me.captures());
     reply.set_search(0);
-    if (const auto master = person(turn, me.prison_master())) {
+    if (const auto master = person(turn, held ? me.prison_master() : "")) {
         reply.set_master(master->name);
         reply.set_figure(master->figure);
     }
-    *reply.mutable_target() = shown(turn, me.prison_target(), isHeld(turn, me.prison_target().uid()));
+    *reply.mutable_target() = shownTarget(turn);
     return reply;
 }
 
+// Every third one is a real player, if there is any of about the same level.
 Cmd::PrisonSearch_Response search(Turn& turn) {
+    constexpr int mostLevelsApart = 10;
     Account& me = turn.me();
-    std::vector<std::string> free = turn.everyone();
-    for (int k = 0; k < madeUpPeople; ++k) free.push_back(madeUp(k));
-    std::erase_if(free, [&](const std::string& uid) {
-        return uid == turn.uid() || std::ranges::any_of(me.prison(), [&](const Cell& cell) { return cell.uid() == uid; });
+    std::vector<std::string> real = turn.everyone(), others;
+    std::erase_if(real, [&](const std::string& uid) {
+        const Account* const one = turn.see(uid);
+        return !one || uid == turn.uid() || std::abs(one->level() - me.level()) > mostLevelsApart;
     });
-    const std::string& found = free[size_t(turn.dice(int(free.size())))];
-    const bool held = isHeld(turn, found);
-    Cell& target = *me.mutable_prison_target();
-    target = cellFor(*person(turn, found));
-    if (held) target.set_since(turn.now() - 600);
+    for (int k = 0; k < madeUpPeople; ++k) others.push_back(madeUp(k));
+    for (auto* some : {&real, &others})
+        std::erase_if(*some, [&](const std::string& uid) { return std::ranges::count(me.prison(), uid, &Cell::uid) > 0; });
+    const auto& all = !real.empty() && turn.dice(3) == 0 ? real : others;
+    *me.mutable_prison_target() = cellFor(*person(turn, all[size_t(turn.dice(int(all.size())))]));
     Cmd::PrisonSearch_Response reply;
     reply.set_gold(0);
     reply.set_finalgold(Holdings(me).balance(Gold));
     reply.set_result(1);
-    *reply.mutable_target() = shown(turn, target, held);
+    *reply.mutable_target() = shownTarget(turn);
     return reply;
 }
 
 Cmd::PrisonEnter_Response against(Turn& turn, const std::string& uid, int command) {
-    const auto opponent = person(turn, uid);
+    const auto opponent = person(turn, uid, true);
     require(opponent.has_value(), NotYours);
     openFight(turn.me(), command, 0, uid);
     Cmd::PrisonEnter_Response reply;
@@ -169,7 +176,7 @@ Cmd::ArenaRecord_List records(Turn& turn) {
 }
 
 Cmd::PrisonEnter_Response revolt(Turn& turn) {
-    require(!turn.see().prison_master().empty(), DoneAlready);
+    require(isHeld(turn, turn.uid()), NotYours);
     return against(turn, turn.see().prison_master(), CP_REVOLT_RESULT);
 }
 
@@ -190,6 +197,13 @@ Cmd::PrisonList_Response release(Turn& turn, const std::string& uid) {
 }
 
 }  // namespace
+
+void endOldHoldings(Turn& turn) {
+    std::vector<std::string> over;
+    for (const Cell& cell : turn.see().prison())
+        if (turn.now() >= cell.since() + cell.cycle()) over.push_back(cell.uid());
+    for (const std::string& uid : over) endHolding(turn, turn.uid(), uid);
+}
 
 const std::vector<Command> prisonCommands = {
     {CP_LOAD_PRISON, run<look>}, {CP_SEARCH_PRISON, run<search>}, {CP_ENTER_PRISON, run<enter>},

@@ -3,6 +3,7 @@
 #include "server/Commands.h"
 #include "server/Day.h"
 #include "server/Names.h"
+#include "server/People.h"
 
 namespace server {
 
@@ -58,7 +59,10 @@ Cmd::Newbies storeGuide(Turn& turn, const Cmd::Newbies& guide) {
 Cmd::CreateRole_Request changeRole(Turn& turn, const Cmd::CreateRole_Request& wanted) {
     Account& me = turn.me();
     const int length = engine::characters(wanted.name());
-    if (isPlain(wanted.name()) && length >= 1 && length <= longestName) me.set_name(wanted.name());
+    if (isPlain(wanted.name()) && length >= 1 && length <= longestName && wanted.name() != me.name()) {
+        require(!isNameTaken(turn, wanted.name()), NameTaken);
+        me.set_name(wanted.name());
+    }
     if (tables().role_icon_data.has(wanted.figure())) me.set_figure(wanted.figure());
     Cmd::CreateRole_Request kept;
     kept.set_name(me.name());
@@ -66,8 +70,11 @@ Cmd::CreateRole_Request changeRole(Turn& turn, const Cmd::CreateRole_Request& wa
     return kept;
 }
 
+// Asked whenever the player comes to the city.
 Cmd::RoleStatus loadStatus(Turn& turn) {
-    const Account& me = turn.see();
+    Account& me = turn.me();
+    for (const Cmd::TalkBroad& talk : me.unheard()) turn.push(turn.uid(), CP_TALK_RESPONSE_BC, talk);
+    me.clear_unheard();
     Cmd::RoleStatus status;
     status.set_email(me.mails_size() > 0);
     status.set_friend_(me.applications_size() > 0);

@@ -20,15 +20,17 @@ int drawn(const std::vector<std::pair<int, int>>& weights) {
     return -1;
 }
 
+// What lay there before comes again only when nothing else is left.
 void stock(Shop& shop, int kind) {
     constexpr int places = 9;
-    shop.clear_offers();
-    shop.clear_sold();
-    std::vector<std::pair<int, int>> weights;
+    std::vector<std::pair<int, int>> weights, before;
     for (const int id : tables().market_database_sys.ids())
         if (const auto offer = tables().getConfigtab_market_database_sysDataST(id); offer.market_type == kind)
-            weights.push_back({id, offer.refresh_percent});
+            (std::ranges::count(shop.offers(), id) ? before : weights).push_back({id, offer.refresh_percent});
+    shop.clear_offers();
+    shop.clear_sold();
     while (shop.offers_size() < places) {
+        if (weights.empty()) weights.swap(before);
         const int id = drawn(weights);
         if (id < 0) return;
         shop.add_offers(id);

@@ -57,7 +57,6 @@ void apply(Turn& turn, const std::string& uid) {
 }
 
 void endFriendship(Turn& turn, const std::string& uid) {
-    require(has(turn.see().friends(), uid), NotYours);
     drop(*turn.me().mutable_friends(), uid);
     if (turn.see(uid)) drop(*turn.of(uid).mutable_friends(), turn.uid());
 }
@@ -100,21 +99,21 @@ bool inCompany(Turn& turn) {
     });
 }
 
-// Whoever is alone gets an answer; the first one of a day wants to be a friend.
+// Where no other player is to answer, a made-up one does; the first one of a day wants to be a friend.
 void talk(Turn& turn, const Cmd::Talk_Request& wanted) {
     const std::string text = cut(wanted.text());
     if (text.empty()) return;
     const Person me = known(turn, turn.uid());
+    const bool isPrivate = wanted.type() == Private;
+    const bool isHeard = isPrivate ? turn.see(wanted.uid()) != nullptr : inCompany(turn);
+    const auto say = [&](const Person& speaker, const std::string& words) {
+        isPrivate ? sayTo(turn, turn.uid(), speaker, words) : sayToAll(turn, speaker, words);
+    };
+    say(me, text);
+    if (isPrivate && isHeard) sayTo(turn, wanted.uid(), me, text);
+    if (isHeard) return;
     const Person other = known(turn, numberOfMadeUp(wanted.uid()) >= 0 ? wanted.uid() : madeUp(turn.dice(madeUpPeople)));
-    if (wanted.type() == Private) {
-        sayTo(turn, turn.uid(), me, text);
-        if (turn.see(wanted.uid())) sayTo(turn, wanted.uid(), me, text);
-        else sayTo(turn, turn.uid(), other, wordsOf(other));
-    } else {
-        const bool alone = !inCompany(turn);
-        sayToAll(turn, me, text);
-        if (alone) sayToAll(turn, other, wordsOf(other));
-    }
+    say(other, wordsOf(other));
     if (turn.see().talked_today() || has(turn.see().friends(), other.uid)) return;
     turn.me().set_talked_today(true);
     addApplication(turn, turn.uid(), other);
@@ -133,18 +132,23 @@ Cmd::TalkBroad said(const Person& speaker, Channel channel, const std::string& t
     return talk;
 }
 
+void keep(google::protobuf::RepeatedPtrField<Cmd::TalkBroad>& kept, const Cmd::TalkBroad& talk) {
+    *kept.Add() = talk;
+    if (kept.size() > keptTalk) kept.DeleteSubrange(0, kept.size() - keptTalk);
+}
+
 }  // namespace
 
 void sayToAll(Turn& turn, const Person& speaker, const std::string& text) {
     const Cmd::TalkBroad talk = said(speaker, World, text);
     turn.push("", CP_TALK_RESPONSE_BC, talk);
-    auto& kept = *turn.changeRealm().mutable_talk();
-    *kept.Add() = talk;
-    if (kept.size() > keptTalk) kept.DeleteSubrange(0, kept.size() - keptTalk);
+    keep(*turn.changeRealm().mutable_talk(), talk);
 }
 
 void sayTo(Turn& turn, const std::string& uid, const Person& speaker, const std::string& text) {
-    turn.push(uid, CP_TALK_RESPONSE_BC, said(speaker, Private, text));
+    const Cmd::TalkBroad talk = said(speaker, Private, text);
+    if (turn.isHere(uid)) turn.push(uid, CP_TALK_RESPONSE_BC, talk);
+    else keep(*turn.of(uid).mutable_unheard(), talk);
 }
 
 void addApplication(Turn& turn, const std::string& uid, const Person& from) {

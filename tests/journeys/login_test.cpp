@@ -18,15 +18,18 @@ protected:
             player->wait(0.1f);
         }
     }
-    void registerKnight() {  // up to the last press
+    void registerKnight(const char* name) {  // up to the last press
         press("Button_account");
         press("Button_zhuce");
         write({"knight2026", "secret99", "secret99"});
         picture("register");
         press("Button_zhuce");
         press("Button_icon", 12403);
+        call(name);
+    }
+    void call(const char* name) {
         press("TextField");
-        player->type("晨风");
+        player->type(name);
         player->closeKeyboard();
         player->wait(0.1f);
     }
@@ -72,7 +75,7 @@ TEST_F(Login, ANewAccountChoosesItsNameAndComesBackWithIt) {
     closeNotices();
     player->wait(0.5f);
     picture("login_button");
-    registerKnight();
+    registerKnight("晨风");
     picture("new_role");
     press("button2");
     for (int i = 0; i < 400 && !player->sees("skip"); ++i) player->wait(0.1f);
@@ -93,14 +96,19 @@ TEST_F(Login, ANewAccountChoosesItsNameAndComesBackWithIt) {
     EXPECT_EQ(player->reads("Label_56"), "晨风");
 }
 
-TEST_F(Login, ARefusedNameHoldsNothingUp) {
+TEST_F(Login, WhoeverWantsATakenNameChoosesAnother) {
     closeNotices();
-    registerKnight();
-    player->press("button2");
-    answerInstead(client_protocol::CP_UPDATE_ROLE, 10003);
-    EXPECT_FALSE(player->sees("Button_6"));
-    player->waitsForAnswers = true;
-    until("skip");
+    registerKnight("赵子龙");  // the first of the arena
+    press("button2");
+    until("btn_ok");
+    player->wait(0.5f);
+    picture("taken_name");
+    press("btn_ok");
+    call("晨风");
+    press("button2");
+    press("skip");
+    until("Button_39");
+    EXPECT_EQ(player->reads("Label_56"), "晨风");
 }
 
 TEST_F(Login, ARefusalAndASilentServerGiveTheButtonBack) {

@@ -112,4 +112,22 @@ TEST_F(Meeting, TwoPlayersTalkAndBecomeFriends) {
     press("Button_back");
 }
 
+TEST_F(Meeting, WhoeverLosesHisPlaceSeesItWithTheNextOpponents) {
+    server.say("level somebody 30");
+    tell("level 30");
+    enterAgain();
+    press("Button_31");
+    until("Button_rf");
+    const int place = account().m_arenaRank;
+    Cmd::ResultArena_Request won;
+    won.set_uid(account().m_uid);
+    won.set_result(1);
+    while (ask(client_protocol::CP_LOAD_ARENAROLE).find(account().m_uid) == std::string::npos) {}
+    ask(client_protocol::CP_ENTER_ARENA, text(account().m_uid));
+    ask(client_protocol::CP_RESULT_ARENA, won.SerializeAsString());
+    press("Button_rf");
+    player->wait(0.5f);
+    EXPECT_EQ(player->reads("Label_ownerc"), std::to_string(place + 1));
+}
+
 }  // namespace

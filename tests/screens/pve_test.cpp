@@ -188,16 +188,16 @@ TEST_F(Pve, TheTowerShowsWhereThePlayerStands) {
 
 TEST_F(Pve, EveryFriendLendsOneHero) {
     own({{1001, 500}});
-    account().m_friendTeams = {{"a", "A", {1001, 1002, 0, 1003}, {900, 2000, 0, 100}, 0}, {"b", "B", {1002, 1004}, {700}, 0},
+    account().m_friendTeams = {{"a", "A", {1001, 1002, 0, 1003}, {900, 4000, 0, 100}, 0}, {"b", "B", {1002, 1004}, {700}, 0},
                                {"c", "C", std::vector(40, 1005), {}, 0}};  // who has more than can be shown
     account().setThronePlayerData({{"", "", 1001, 0, 500}, {}, {}, {}, {}});
     account().m_gold = 3000;
     show(UIThroneHeroSelect::create(2));
     const auto price = [&] { return player.reads("text2_4_1"); };
     const struct { int hero; const char *price, *why; } steps[] = {
-        {0, "0", "the leader fights already"},  {1, "2500", "into the chosen seat"},
-        {3, "2500", "one of a friend"},         {10, "2500", "the same hero of somebody else"},
-        {11, "2500", "of unknown power"},       {1, "0", "not any more"},
+        {0, "0", "the leader fights already"},  {1, "2900", "into the chosen seat"},
+        {3, "2900", "one of a friend"},         {10, "2900", "the same hero of somebody else"},
+        {11, "2900", "of unknown power"},       {1, "0", "not any more"},
         {10, "0", "the second of a friend"}};
     for (const auto& [hero, sum, why] : steps) {
         player.press("Button_tx", hero);
@@ -206,7 +206,7 @@ TEST_F(Pve, EveryFriendLendsOneHero) {
     }
     player.press("Button_29", 1);
     player.press("Button_tx", 10);
-    EXPECT_EQ(price(), "700") << "in place of the first";
+    EXPECT_EQ(price(), "420") << "in place of the first";
     player.press("btn_ok_0");
     std::string team;
     for (const ThronePlayerData_ST& seat : account().getThronePlayerData()) team += seat.m_uid + std::to_string(seat.m_heroId) + " ";

@@ -1,96 +1,11 @@
-// The rules of the server, called without a socket.
-#include "server/Game.h"
-#include "server/Holdings.h"
+// What one player does.
+#include "tests/server/Rules.h"
 
-#include "engine/outside.h"
-
-#include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
 #include <numeric>
 #include <random>
-#include <sqlite3.h>
-#include <unistd.h>
-
-using namespace server;
 
 namespace {
-
-constexpr int64_t noon = 1'700'000'000;
-
-class Rules : public testing::Test {
-protected:
-    void SetUp() override {
-        auto& tables = *LocalDataManger::sharedLocalDataManger();
-        engine::outside().packageFolder = PACKAGE_FOLDER;
-        tables.readAll();
-        tables.readConfigtab_player_initial_dataData();
-        tables.readConfigtab_gifts_dataData();
-        engine::outside().milliseconds = [this] { return m_now * 1000; };
-        engine::outside().secondsFromUtc = 0;
-        m_file = testing::TempDir() + "rules" + std::to_string(getpid()) + ".save";
-        for (const char* rest : {"", "-wal", "-shm"}) std::filesystem::remove(m_file + rest);
-        std::string why;
-        ASSERT_TRUE(m_store.open(m_file, why)) << why;
-        m_uid = m_game.enter("tester");
-    }
-    void TearDown() override { engine::outside().milliseconds = nullptr; }
-
-    template <class Reply = Cmd::BuItem, class Request> Reply ask(int command, const Request& request, int status = 0) {
-        const Answer answer = m_game.answer(m_uid, command, request.SerializeAsString());
-        EXPECT_EQ(answer.status, status) << command;
-        Reply reply;
-        EXPECT_TRUE(reply.ParseFromString(answer.body));
-        return reply;
-    }
-    template <class Reply = Cmd::BuItem> Reply ask(int command, int tid = 0, int status = 0) {
-        Cmd::TemplateIdx_Request request;
-        request.set_tid(tid);
-        return ask<Reply>(command, request, status);
-    }
-    const Account& account() { return *m_store.account(m_uid); }
-    std::string saved() {  // the bytes in the file, read from a copy: the store keeps it locked
-        const std::string copy = m_file + "-copy";
-        for (const std::string rest : {"", "-wal"})
-            std::filesystem::copy_file(m_file + rest, copy + rest, std::filesystem::copy_options::overwrite_existing);
-        sqlite3* file = nullptr;
-        sqlite3_stmt* query = nullptr;
-        sqlite3_open(copy.c_str(), &file);
-        sqlite3_prepare_v2(file, "SELECT data FROM account WHERE uid = ?", -1, &query, nullptr);
-        sqlite3_bind_blob(query, 1, m_uid.data(), int(m_uid.size()), SQLITE_TRANSIENT);
-        std::string bytes;
-        if (sqlite3_step(query) == SQLITE_ROW)
-            bytes.assign(static_cast<const char*>(sqlite3_column_blob(query, 0)), size_t(sqlite3_column_bytes(query, 0)));
-        sqlite3_finalize(query);
-        sqlite3_close(file);
-        return bytes;
-    }
-    void change(const std::function<void(Account&)>& how) {
-        Store::Changes changes;
-        changes.accounts[m_uid] = account();
-        how(changes.accounts[m_uid]);
-        m_store.save(std::move(changes));
-    }
-    void useSome() {  // of everything that can be reset
-        change([](Account& me) {
-            me.set_arena_tries(1), me.set_boss_tries(1), me.set_throne_tries(1), me.set_tower_floor(405602);
-            for (const int stage : {400101, 406801}) (*me.mutable_stages())[stage].set_tries(1);
-        });
-    }
-    Cmd::TowerResult_Request won(int stage) {
-        Cmd::TowerResult_Request result;
-        result.set_tid(stage);
-        result.set_appraise(3);
-        for (const int hero : account().team())
-            if (hero) result.add_list()->set_hid(hero);
-        return result;
-    }
-
-    int64_t m_now = noon;
-    std::string m_file, m_uid;
-    Store m_store;
-    Game m_game{m_store};
-};
 
 TEST_F(Rules, AWonStagePaysOnce) {
     ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400101);
@@ -117,13 +32,6 @@ TEST_F(Rules, AResultMustFitTheFight) {
     ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400102);
 }
 
-template <class Request> std::string bytesOf(const std::function<void(Request&)>& fill) {
-    Request request;
-    fill(request);
-    return request.SerializeAsString();
-}
-std::string number(int tid) { return bytesOf<Cmd::TemplateIdx_Request>([&](auto& request) { request.set_tid(tid); }); }
-std::string text(const std::string& id) { return bytesOf<Cmd::TemplateStr_Request>([&](auto& request) { request.set_id(id); }); }
 std::string draw(Cmd::Tavern_Request::TavernModle way) {
     return bytesOf<Cmd::Tavern_Request>([&](auto& request) { request.set_modle(way); });
 }
@@ -329,32 +237,6 @@ TEST_F(Rules, AGiftIsAsLargeAsItsRowSays) {
     EXPECT_GE(extra(), 10 * base.fix_reward_num);
 }
 
-TEST_F(Rules, TheFirstOfTheArenaStaysFirstByWinning) {
-    const std::string other = m_game.enter("other");
-    Store::Changes changes;
-    changes.realm = m_store.realm();
-    auto& ladder = *changes.realm->mutable_ladder();
-    ladder.erase(std::remove_if(ladder.begin(), ladder.end(), [&](const auto& uid) { return uid == m_uid || uid == other; }), ladder.end());
-    for (const std::string& uid : {other, m_uid}) {
-        *ladder.Add() = uid;
-        for (int i = ladder.size() - 1; i > 0; --i) ladder.SwapElements(i, i - 1);
-    }
-    changes.accounts[other] = *m_store.account(other);
-    changes.accounts[other].add_defence(changes.accounts[other].team(0));
-    m_store.save(std::move(changes));
-    change([](Account& me) { me.set_level(30); });
-    const auto below = ask<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE).list(0);
-    EXPECT_EQ(below.uid(), other);
-    EXPECT_EQ(below.hlist_size(), 1) << "the team for defence";
-    Cmd::TemplateStr_Request opponent;
-    opponent.set_id(other);
-    ask<Cmd::EnterArena_Response>(CP_ENTER_ARENA, opponent);
-    Cmd::ResultArena_Request result;
-    result.set_uid(other);
-    result.set_result(1);
-    EXPECT_EQ(ask<Cmd::ArenaInfo>(CP_RESULT_ARENA, result).rank(), 1);
-}
-
 // Three levels are three steps of the task, a quality opens its skill, and a sold piece brings back a tenth.
 TEST_F(Rules, GrowthCountsLevelByLevel) {
     change([](Account& me) {
@@ -516,97 +398,6 @@ TEST_F(Rules, AnotherProgramsFileStaysAsItIs) {
     std::filesystem::remove(file);
 }
 
-// The client keeps what it hears, and never tells of a refusal: who was refused may apply again.
-TEST_F(Rules, EachApplicationIsToldOnce) {
-    const std::string friendly = m_game.enter("friendly"), shy = m_game.enter("shy");
-    m_game.answer(friendly, CP_ADD_FRIEND, text(m_uid));
-    EXPECT_EQ(ask<Cmd::Simple_RoleList>(CP_LOAD_FRIEND_APPLY).list_size(), 1) << "it came while the client was away";
-    EXPECT_EQ(ask<Cmd::Simple_RoleList>(CP_LOAD_FRIEND_APPLY).list_size(), 0);
-    m_game.isHere = [](const std::string&) { return true; };
-    for (int again = 0; again < 2; ++again) EXPECT_EQ(m_game.answer(shy, CP_ADD_FRIEND, text(m_uid)).pushes.size(), 1u);
-    EXPECT_EQ(ask<Cmd::Simple_RoleList>(CP_LOAD_FRIEND_APPLY).list_size(), 0);
-    EXPECT_EQ(m_game.answer(m_uid, CP_ACCEPT_FRIEND, text(shy)).status, 0);
-    EXPECT_EQ(m_store.account(shy)->friends_size(), 3) << "on both sides";
-}
-
-// What the made-up players do leaves two real ones alone.
-TEST_F(Rules, TwoWhoKnowEachOther) {
-    const std::string other = m_game.enter("other");
-    m_game.answer(other, CP_ADD_FRIEND, text(m_uid));
-    m_game.answer(m_uid, CP_ADD_FRIEND, text(other));
-    EXPECT_EQ(m_game.answer(m_uid, CP_ACCEPT_FRIEND, text(other)).status, 0);
-    EXPECT_EQ(m_game.answer(other, CP_ACCEPT_FRIEND, text(m_uid)).status, 0) << "both may have asked";
-
-    change([&](Account& me) { me.mutable_prison_target()->set_uid(other); });
-    ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
-    ask<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, 1);
-    m_game.answer(other, CP_LOAD_PRISON, "");
-    EXPECT_EQ(m_store.account(other)->prison_master(), m_uid) << "the day's first look changes no hands";
-
-    m_now += 24 * 3600;
-    for (const std::string& one : {m_uid, other}) {
-        m_game.answer(one, CP_LOAD_ROLE, "");
-        Cmd::ArenaRecord_List records;
-        records.ParseFromString(m_game.answer(one, CP_ARENA_RECORD, "").body);
-        EXPECT_EQ(records.attackwin() + records.attackfail(), 0) << "nobody fights in his sleep";
-    }
-}
-
-TEST_F(Rules, ACaptureIsBookedOnBothSides) {
-    const std::string other = m_game.enter("other");
-    change([&](Account& me) { me.mutable_prison_target()->set_uid(other); });
-    ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
-    EXPECT_EQ(ask<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, 1).target().uid(), other);
-    EXPECT_EQ(m_store.account(other)->prison_master(), m_uid);
-    const int mails = account().mails_size();
-    m_now += 1800;
-    EXPECT_EQ(m_game.answer(other, CP_REVOLT_PRISON, "").status, 0);
-    EXPECT_EQ(m_game.answer(other, CP_REVOLT_RESULT, number(1)).status, 0);
-    EXPECT_EQ(account().prison_size(), 0);
-    EXPECT_EQ(account().mails_size(), mails + 1) << "what he earned until then";
-}
-
-TEST_F(Rules, AnOpponentStandsAsHeIsArranged) {
-    const std::string other = m_game.enter("other");
-    Cmd::Team team;
-    for (const int hero : {0, account().team(0), 0, account().team(1), 0}) team.add_list(hero);
-    EXPECT_EQ(m_game.answer(other, CP_REFRESH_TEAM, team.SerializeAsString()).status, 0);
-    change([&](Account& me) { me.mutable_prison_target()->set_uid(other); });
-    const auto opponent = ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
-    EXPECT_TRUE(std::ranges::equal(opponent.seat(), team.list())) << opponent.DebugString();
-    EXPECT_EQ(opponent.hlist_size(), 2);
-}
-
-TEST_F(Rules, APrisonerIsHeldForAnHour) {
-    change([](Account& me) { me.mutable_prison_target()->set_uid("900001"); });
-    ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
-    ask<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, 1);
-    for (const auto& [seconds, held] : {std::pair(3599, 1), {1, 0}}) {
-        m_now += seconds;
-        ask<Cmd::Prison_Response>(CP_LOAD_PRISON);
-        EXPECT_EQ(account().prison_size(), held);
-    }
-}
-
-// A new prisoner takes a free cell. In a full prison the first one goes, with what he earned.
-TEST_F(Rules, FullCellsMakeRoom) {
-    const int vip = 15, seats = tables().getConfigtab_vip_sysDataST(242000 + vip).prison_seats;
-    ASSERT_GT(seats, 1);
-    const int mails = account().mails_size();
-    for (int captured = 1; captured <= seats + 1; ++captured) {
-        change([&](Account& me) {
-            me.set_vip(vip), me.set_captures(0);
-            me.mutable_prison_target()->set_uid(std::to_string(900000 + captured));
-        });
-        ask<Cmd::PrisonEnter_Response>(CP_ENTER_PRISON);
-        ask<Cmd::PrisonResult_Response>(CP_RESULT_PRISON, 1);
-        m_now += 600;
-        EXPECT_EQ(account().prison_size(), std::min(seats, captured));
-        EXPECT_EQ(account().mails_size() - mails, captured > seats);
-    }
-    EXPECT_EQ(account().prison(0).uid(), "900002");
-}
-
 // The arranged team is the one that was told last, also between a stage's entry and its result. Who fought, the result says.
 TEST_F(Rules, TheArrangedTeamIsNotTheOneThatFought) {
     Cmd::Team one;
@@ -622,25 +413,6 @@ TEST_F(Rules, TheArrangedTeamIsNotTheOneThatFought) {
     EXPECT_EQ(arranged(), 1);
 }
 
-TEST_F(Rules, TheArenaSeesTheMainTeamUntilAnotherIsChosen) {
-    Cmd::Team one;
-    one.add_list(1002);
-    ask<Cmd::Team>(CP_REFRESH_TEAM, one);
-    EXPECT_EQ(ask<Cmd::ArenaInfo>(CP_LOAD_ARENA).list(0), 1002);
-    one.set_list(0, 1001);
-    EXPECT_EQ(ask<Cmd::ArenaInfo>(CP_ARENA_TEAM, one).list(0), 1001);
-    EXPECT_EQ(account().team(0), 1002);
-}
-
-TEST_F(Rules, TheRankingsKnowWhatAHeroHasBecome) {
-    ask<Cmd::Role>(CP_LOAD_ROLE);
-    change([](Account& me) { me.set_boss_damage(100'000'000); });
-    const auto power = [&] { return ask<Cmd::Simple_ArenaRole_List>(CP_RANK_WORLDBOSS).list(0).ftcapacity(); };
-    const int before = power();
-    change([](Account& me) { Holdings(me).hero(1001).set_advlv(4); });
-    EXPECT_GT(power(), before);
-}
-
 TEST_F(Rules, TheBossIsHurtByWhoFought) {
     change([](Account& me) { me.set_level(30); });
     const auto fight = [&](std::vector<int> heroes, int damage, int status) {
@@ -654,44 +426,6 @@ TEST_F(Rules, TheBossIsHurtByWhoFought) {
     fight({1001}, limit + 1, BadResult);
     fight({1001, 1001}, limit + 1, BadResult);
     fight({1001, 1002}, limit + 1, 0);
-}
-
-// Until a fight has brought its result, nobody is paid twice.
-TEST_F(Rules, HiredHeroesStayUntilTheyHaveFought) {
-    const std::string friendly = m_game.enter("friendly");
-    change([&](Account& me) {
-        me.set_level(30), me.set_balances(Gold, 1'000'000);
-        me.add_friends(friendly);
-    });
-    const auto enter = [&](std::vector<int> heroes) {
-        Cmd::EnterDevil_Request request;
-        for (const int hero : heroes) {
-            Cmd::Teammate_Hero& hired = *request.add_tlist();
-            hired.set_uid(hero == 1001 ? friendly : account().friends(0));
-            hired.set_heroid(hero);
-        }
-        const auto entered = ask<Cmd::EnterDevil_Response>(CP_ENTER_DEVIL, request);
-        EXPECT_EQ(entered.hlist_size(), int(heroes.size()));
-        EXPECT_EQ(entered.finalgold(), account().balances(Gold));
-        return entered.gold();
-    };
-    const auto owed = [&] { return ask<Cmd::DevilInfo>(CP_LOAD_DEVIL).state(); };
-    const auto teams = ask<Cmd::Teammate_list>(CP_LOAD_TEAMMATE);
-    const int other = teams.list(0).teams().list(0);
-    ASSERT_NE(other, 1001);
-    const int price = enter({1001});
-    EXPECT_GT(price, 0);
-    EXPECT_EQ(owed(), price);
-    EXPECT_EQ(enter({1001}), 0) << "the connection was lost";
-    ask<Cmd::EnterTower_Response>(CP_TOWER_ENTER, 400101);
-    EXPECT_GT(enter({1001, other}), 0);
-    EXPECT_EQ(enter({other, 1001}), 0);
-    EXPECT_EQ(m_store.account(friendly)->hires_size(), 1);
-    Cmd::ResultArena_Request lost;
-    ask<Cmd::ResultDevil_Response>(CP_RESULT_DEVIL, lost);
-    EXPECT_EQ(owed(), 0);
-    change([](Account& me) { me.set_throne_tries(0); });
-    EXPECT_EQ(enter({1001}), price);
 }
 
 // Each has its day of the week. What is listed as open is charged, and whoever saw the half price pays no more after midnight.
@@ -778,21 +512,6 @@ TEST_F(Rules, DaysBeginAtMidnightInSummerAndInWinter) {
     EXPECT_EQ(inARow, "1223");
 }
 
-// Nobody meets an account name, nor two neighbours with one name.
-TEST_F(Rules, EverybodyHasANameOfHisOwn) {
-    std::set<std::string> names;
-    EXPECT_NE(account().name(), "tester");
-    change([](Account& me) { me.set_level(30); });
-    std::string before;
-    const auto first = ask<Cmd::Simple_ArenaRole_List>(CP_RANK_ARENA);
-    for (const auto& one : first.list()) {
-        names.insert(one.rolename());
-        EXPECT_NE(one.rolename().substr(3), before.substr(std::min<size_t>(3, before.size())));
-        before = one.rolename();
-    }
-    EXPECT_EQ(names.size(), 50u);
-}
-
 TEST_F(Rules, AnOfferIsSoldOnce) {
     const auto market = ask<Cmd::Market>(CP_LOAD_MARKET, 0);
     ASSERT_EQ(market.list_size(), 9);
@@ -806,6 +525,20 @@ TEST_F(Rules, AnOfferIsSoldOnce) {
     const auto again = ask<Cmd::RefeshMarket_Response>(CP_REFRESH_MARKET, 0);
     EXPECT_EQ(again.count(), 20);
     EXPECT_TRUE(std::none_of(again.market().list().begin(), again.market().list().end(), [](const auto& one) { return one.sell(); }));
+}
+
+TEST_F(Rules, APaidRefreshBringsOtherGoods) {
+    change([](Account& me) {
+        for (const Balance money : {Diamonds, Honour, TowerCurrency}) Holdings(me).earn(money, 1000);
+    });
+    for (const int shop : {1, 2, 3}) {
+        std::set<int> goods;
+        const auto before = ask<Cmd::Market>(CP_LOAD_MARKET, shop);
+        const auto after = ask<Cmd::RefeshMarket_Response>(CP_REFRESH_MARKET, shop).market();
+        for (const auto& market : {before, after})
+            for (const auto& one : market.list()) goods.insert(one.tid());
+        EXPECT_GE(goods.size(), 15u) << shop;
+    }
 }
 
 TEST_F(Rules, ATaskPaysOnceAndOpensTheNext) {
@@ -827,22 +560,6 @@ TEST_F(Rules, TheFirstFreeDiamondDrawGivesTheRanger) {
     EXPECT_EQ(drawn.list(0).tid(), 100158);
     EXPECT_EQ(ask<Cmd::TakeHero>(CP_TAKE_HERO, 100158).hero().tid(), 1018);
     ask<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, free, UsedUp);
-}
-
-TEST_F(Rules, AWinInTheArenaSwapsThePlaces) {
-    change([](Account& me) { me.set_level(10); });
-    const auto found = ask<Cmd::ArenaRole_List>(CP_LOAD_ARENAROLE);
-    ASSERT_EQ(found.list_size(), 3);
-    const int place = found.list(0).rank();
-    Cmd::TemplateStr_Request opponent;
-    opponent.set_id(found.list(0).uid());
-    ask<Cmd::EnterArena_Response>(CP_ENTER_ARENA, opponent);
-    Cmd::ResultArena_Request won;
-    won.set_uid(found.list(0).uid());
-    won.set_result(1);
-    EXPECT_EQ(ask<Cmd::ArenaInfo>(CP_RESULT_ARENA, won).rank(), place);
-    EXPECT_EQ(ask<Cmd::ArenaRecord_List>(CP_ARENA_RECORD).attackwin(), 1);
-    ask<Cmd::EnterArena_Response>(CP_ENTER_ARENA, opponent, NotYours);  // who was beaten is none above
 }
 
 // Whoever asks for anything gets exactly one answer that the client can read.

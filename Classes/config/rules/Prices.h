@@ -29,7 +29,10 @@ int strengthenGold(int level, int target);  // for a piece of equipment
 int salePrice(int configId, int level = 1); // of one item or piece; a tenth of what strengthening has cost comes back
 
 // Gold for a friend's hero who fights along for the throne.
-inline int hireGold(int power) { return int(std::min<int64_t>(2'000'000'000, int64_t(power) + power / 2000 * 500)); }
+inline int hireGold(int power) {
+    const int64_t worth = int64_t(power) * 3 / 5;
+    return int(std::min<int64_t>(2'000'000'000, worth + worth / 2000 * 500));
+}
 
 // What a prisoner has earned after so many seconds of his `cycle`: in steps of five minutes.
 inline int prisonIncome(int income, int cycle, int64_t held) {

@@ -5,6 +5,7 @@
 #include "engine/stage.h"
 #include "net/HttpManager.h"
 #include "scenes/login/TableLoading.h"
+#include "scenes/login/UILv2Interface01.h"
 #include "scenes/login/UIZhuCe.h"
 #include "state/Shorthand.h"
 #include "ui/NewHandManger.h"
@@ -108,6 +109,11 @@ void UIDenglu::giveUp() {
     setLayoutForLogin(true);
 }
 
+void UIDenglu::unanswered(int command) {
+    giveUp();
+    if (command == CP_UPDATE_ROLE) add(UILv2Interface01::create());  // the name may be taken
+}
+
 // --- the connection
 
 void UIDenglu::createRole(const std::string& name, int figure) {
@@ -163,8 +169,7 @@ template <class Message> void UIDenglu::link(int command, engine::Format<std::st
 
 void UIDenglu::linkReplies() {
     reply<Cmd::Role>(CP_LOAD_ROLE, "heave user = %s", [this](const Cmd::Role&) {
-        const std::string newRole = m_newRole.SerializeAsString();  // refused, it holds nothing up: nobody waits for the answer
-        if (!newRole.empty()) ClientSocketManger::sharedClientSocketManger()->send(newRole, CP_UPDATE_ROLE);
+        if (m_newRole.has_name()) ask(CP_UPDATE_ROLE, std::exchange(m_newRole, {}));
         follow(CP_LOAD_HERO);
     });
     link<Cmd::HeroList>(CP_LOAD_HERO, "heroes: %s", CP_LOAD_ITEM);

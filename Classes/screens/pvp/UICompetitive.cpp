@@ -28,7 +28,7 @@ bool UICompetitive::init() {
     }, backSound);
     press("Button_46", [this] { add(UIDevilExchange::create(ArenaExchange)); });
     press("Button_rf", [this] {
-        if (!areOpponentsDue()) ask(CP_LOAD_ARENAROLE);
+        if (!areOpponentsDue()) load();  // the own place, too: somebody may have taken it
     });
     press("Button_rf_0", [this] {  // the reply changes the price of the next one
         if (!isWaitingFor(CP_RESET_ARENA)) add(UIPrompt::create_arena_reset(account().m_arenaBuyCount));
