@@ -180,12 +180,9 @@ void Holdings::gainExperience(Cmd::Hero& hero, int amount) {
 }
 
 void Holdings::tickEnergy(int64_t now) {
-    constexpr int64_t step = 300;
-    const int64_t steps = (now - m_account.energy_time()) / step;
-    if (steps <= 0) return;
-    m_account.set_energy_time(m_account.energy_time() + steps * step);
-    const int room = level().energy_limit - m_account.energy();
-    if (room > 0) m_account.set_energy(m_account.energy() + int(std::min<int64_t>(room, steps)));
+    const rules::Energy energy = rules::grown({m_account.energy(), m_account.energy_time()}, level().energy_limit, now);
+    m_account.set_energy(energy.amount);
+    m_account.set_energy_time(energy.since);
 }
 
 Cmd::ResetArena_Response payReset(Holdings& own, int price, int resets, int count) {

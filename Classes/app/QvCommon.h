@@ -37,13 +37,16 @@ public:
     static void ApplicationInit();
     static void ApplicationDidEnterBackground();
     static void ApplicationWillEnterForeground();
-    static void ShowSceneLogin();
+    static void ShowSceneLogin(const std::string& news = "");  // why the player stands there again
     static void LoadingScene(int tag, const int& mapId, const int& warType, const bool& reopen, LineUpMode team = {});
     static void ShowSceneMaincity(const bool& reopen);   // reopen: the screens that were open before the battle
     static void ShowSceneWar(const int& mapId, const int& warType, LineUpMode team);
     static void ShowMainCityAndHeroSet();
     static void ShowMainCityAndCopyCamp(LineUpMode team);
-    static void UpdateDataWhenTimeout();                 // asks the server for the player's data again
+
+    // --- the session with the game server (scenes/QvCommonSession.cpp): what is asked for again
+    static void SendMsgWhenConnectSuccess();             // after a reconnection: the account and what the open screens show
+    static void UpdateDataWhenTimeout();                 // after a pause, and on a new day
 
     // --- accounts, addresses, channel SDK (state/QvCommonAccount.cpp)
     static std::string getAccountName();
@@ -111,7 +114,6 @@ public:
     static void CovertChatFileToCache(const int& kind);
     static void RefreshChatView();
     static void SendMsgPullChatList();
-    static void SendMsgWhenConnectSuccess();
     static std::string GetFiendApllyStringFromFile();
     static void SetFiendApllyStringToFile(const std::string& text);
     static void UpdateMainCityRedPoint(const int& kind);  // 100: all

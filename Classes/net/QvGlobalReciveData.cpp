@@ -18,7 +18,7 @@ void QvGlobalReciveData::reciveDataHandler(std::string& body, int cmd, bool isPu
     if (cmd == CP_FRIEND_APPLY) return applyReply(cmd, body, {});
     if (cmd != CP_KICKOUT) return;
     QvCommon::setSdkLoginStatus(false);
-    QvCommon::LoadingScene(SceneLogin, 0, 0, true);
+    QvCommon::ShowSceneLogin(QvCommon::GetLGStr(10070));
 }
 
 void QvGlobalReciveData::HandleMsg_CP_TALK_RESPONSE_BC(const std::string& body) {

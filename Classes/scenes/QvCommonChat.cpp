@@ -7,7 +7,6 @@
 #include "screens/social/UIChatscreen.h"
 #include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
-#include "ui/UIOpenManager.h"
 
 namespace {
 
@@ -66,13 +65,6 @@ void QvCommon::SendMsgPullChatList() {
     request.set_tid(1);
     ClientSocketManger::sharedClientSocketManger()->send(request.SerializeAsString(), client_protocol::CP_LOAD_TALK,
                                                          QvGlobalReciveData::Instance());
-}
-
-void QvCommon::SendMsgWhenConnectSuccess() {
-    SendMsgPullChatList();
-    if (!city()) return;  // a battle tells its result again, and hears then what it has brought
-    account().reloadData();
-    UIOpenManager::shareUIOpenManager()->loadOpenScreens();
 }
 
 std::string QvCommon::GetFiendApllyStringFromFile() { return Settings::text(applyKey); }

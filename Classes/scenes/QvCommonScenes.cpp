@@ -16,7 +16,7 @@
 #include "ui/Scenes.h"
 #include "ui/UIObjectManger.h"
 #include "ui/UIOpenManager.h"
-#include "ui/UIUpdateDataWhenTimeout.h"
+#include "ui/UIShowMsg.h"
 
 namespace {
 
@@ -67,7 +67,11 @@ void QvCommon::ApplicationInit() {
     Music::setVolume(user.getEffectVolmue() > 0 ? 0.4f : 0);
 }
 
-void QvCommon::ShowSceneLogin() { show(UIDenglu::createScene(), SceneLogin); }
+void QvCommon::ShowSceneLogin(const std::string& news) {
+    Scene* const login = UIDenglu::createScene();
+    if (!news.empty()) login->add(UIShowMsg::showMsg(news, 3), 2000);
+    show(login, SceneLogin);
+}
 
 void QvCommon::LoadingScene(int tag, const int& mapId, const int& warType, const bool& reopen, LineUpMode team) {
     if (tag == SceneWar) return ShowSceneWar(int(mapId), int(warType), team);
@@ -130,10 +134,4 @@ void QvCommon::ApplicationWillEnterForeground() {
     const int hour = Clock::local(Clock::seconds()).hour;
     if (hour != s_hour) UpdateDataWhenTimeout();
     s_hour = hour;
-}
-
-void QvCommon::UpdateDataWhenTimeout() {
-    Scene* const scene = Stage::scene();
-    if (!scene || scene->tag == SceneLogin) return;  // there is no session to ask
-    scene->run([](Node& running) { running.add(UIUpdateDataWhenTimeout::create(), 2000); });
 }

@@ -92,10 +92,7 @@ void AccountDataManger::forgetAccount() {
 }
 
 void AccountDataManger::setUserLeve(int level) {
-    if (m_level < level && m_prevLevel >= m_level) {  // else an earlier rise is still to be told
-        m_prevLevel = m_level;
-        m_prevEnergy = m_energy;
-    }
+    if (m_level < level && m_prevLevel >= m_level) m_prevLevel = m_level;  // else an earlier rise is still to be told
     m_level = level;
     const auto row = rules::levelRow(level);
     m_heroLevelLimit = row.hero_level_limit;
@@ -113,18 +110,18 @@ void AccountDataManger::setNameFigure(const std::string& name, const int& figure
 void AccountDataManger::setUserEnergy(int energy) {
     log("[AccountDataManger::setUserEnergy] :%d", energy);
     m_energy = energy;
-    if (m_prevLevel >= m_level) return;
-    int64_t before = energy;  // while a rise is still to be told: without what its levels have given
-    for (int level = m_prevLevel; level < m_level && rules::levelRow(level).id > 0; ++level)
-        before -= rules::levelRow(level).power_reward;
-    m_prevEnergy = within(before);
 }
-
-int AccountDataManger::energySeconds() const { return std::max(0, -TimeUtil::secondsUntil(m_energyTime)); }
 void AccountDataManger::takeEnergy(int energy, int growsFrom) {
-    setUserEnergy(energy);
     m_energyTime = growsFrom;
-    m_energyElapsed = energySeconds();
+    growEnergy();  // which is in it already
+    setUserEnergy(energy);
+}
+bool AccountDataManger::growEnergy() {
+    const rules::Energy now = rules::grown({m_energy, m_energyTime}, m_energyLimit, TimeUtil::getServerSeconds());
+    m_energyTime = int(now.since);
+    if (now.amount == m_energy) return false;
+    setUserEnergy(now.amount);
+    return true;
 }
 
 void AccountDataManger::initroleStatusInfoFromNet(const Cmd::RoleStatus& status) {
@@ -165,12 +162,10 @@ void AccountDataManger::reloadData() {
           CP_LOAD_PATA});
 }
 
-bool AccountDataManger::isFromAnotherDay() const {  // the server's days begin at midnight, too
-    return Clock::local(TimeUtil::getServerSeconds()).yearday != Clock::local(m_lastRefreshTime).yearday;
-}
 void AccountDataManger::resetData() {
-    if (!isFromAnotherDay()) return;
-    m_lastRefreshTime = int(TimeUtil::getServerSeconds());
+    const int now = int(TimeUtil::getServerSeconds());
+    if (Clock::local(now).yearday == Clock::local(m_lastRefreshTime).yearday) return;  // the server's days begin at midnight, too
+    m_lastRefreshTime = now;
     load({CP_LOAD_TOWER, CP_LOAD_PATA});
 }
 

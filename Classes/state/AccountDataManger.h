@@ -17,7 +17,7 @@ public:
     Account_ST& m_account = *this;                 // to copy the role as a whole
     std::string m_uid;
     int m_gold = 0, m_diamond = 0, m_honor = 0, m_towerCoin = 0, m_fifthCoin = 0;
-    int m_energyTime = 0, m_energyElapsed = 0;     // server time from which energy grows; seconds counted since
+    int m_energyTime = 0;                          // server time of the last point of energy
     bool m_hasMail = false, m_isExitGame = false;
 
     void initUserBaseData(const Cmd::Role& role);
@@ -28,7 +28,7 @@ public:
     void checkMoney(int kind, int value);          // kinds 0 to 4: gold, diamonds, honour, tower currency, the fifth
     void setUserEnergy(int energy);
     void takeEnergy(int energy, int growsFrom);    // as the server tells it, with all that has grown until now
-    int energySeconds() const;                     // from m_energyTime until now
+    bool growEnergy();                             // until now; false: there is no more than before
     void setUserExp(int experience) { m_exp = experience; }
     void setUserGold(int gold) { m_gold = gold; }
     void setUserGem(int diamonds) { m_diamond = diamonds; }
@@ -41,7 +41,6 @@ public:
 
     // Asks for it again.
     int m_lastRefreshTime = 0;
-    bool isFromAnotherDay() const;
     void resetData();                              // campaign and tower, on a new day
     void reloadData();                             // all that replies which were lost may have changed
 

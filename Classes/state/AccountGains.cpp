@@ -53,7 +53,6 @@ void AccountDataManger::takeItem(const Cmd::Item& item, Source source, std::vect
             checkMoney(balance, item.num());
         } else if (row.item_sub_item == rules::EnergyItem && source == Source::Tool) {
             m_energy = within(int64_t(m_energy) + item.num());
-            m_prevEnergy = m_energy;
         } else {
             const auto sort = rules::classOf(row);
             one.m_kind = sort.kind;

@@ -40,4 +40,7 @@ void AccountDataManger::dropApplications(const Cmd::Simple_RoleList& answered) {
 }
 
 const std::vector<Cmd::TalkBroad>& AccountDataManger::getChatData(int channel) const { return channel == 1 ? m_worldChat : m_unionChat; }
-void AccountDataManger::AddFriendData(const Cmd::Simple_Role& role) { m_friends.push_back(role); }
+void AccountDataManger::AddFriendData(const Cmd::Simple_Role& role) {
+    DeleteFriendByUserid(role.uid());  // both may have asked
+    m_friends.push_back(role);
+}

@@ -14,7 +14,7 @@ void AccountDataManger::addTaskReward(const Cmd::TaskTask_Response& reply) {
     TaskManage::shareTaskManage()->setLiveness(reply.liveness());
     const bool hasRisen = reply.mclv() > m_level;
     if (hasRisen) setUserLeve(reply.mclv());
-    if (reply.engery() > m_energy) setUserEnergy(reply.engery());
+    if (reply.engery() > m_energy) takeEnergy(reply.engery(), m_energyTime);
     if (hasRisen || reply.mctub() > m_exp) setUserExp(reply.mctub());  // each level counts from 0
     if (reply.gold() > m_gold) checkMoney(0, reply.gold());
     if (reply.token() > m_diamond) checkMoney(1, reply.token());

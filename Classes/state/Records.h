@@ -60,7 +60,7 @@ struct Account_ST {  // the role
     std::vector<int> m_ownedItemIds;
     std::map<int, AccountStageProp_ST> m_items;
     int m_nomalLineup[5] = {}, m_fightLineup[5] = {}, m_zhenZhanLineup[5] = {};
-    int m_prevLevel = 0, m_prevEnergy = 0;                            // before the last rise that nobody has shown yet
+    int m_prevLevel = 0;                                              // before the last rise that nobody has shown yet
     int m_heroLevelLimit = 0, m_equipStrengthLimit = 0, m_energyLimit = 0;
     int m_alchemyCount = 0, m_loginDays = 0, m_serialLoginDays = 0;
 };

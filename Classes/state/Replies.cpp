@@ -155,6 +155,9 @@ const std::map<int, Effect>& effects() {
              account().m_diamond = energy.finaltoken();
              account().m_buyEnergyCount = energy.buyenergy();
          })},
+        {11105, row<Cmd::RoleEnergy>([](const auto& energy, const auto&) {
+             account().takeEnergy(energy.energy(), energy.energytime());
+         })},
 
         // campaign
         {CP_TOWER_ENTER, into(&Player::initCopyRoomDataFromNet)},

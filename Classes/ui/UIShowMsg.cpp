@@ -2,6 +2,8 @@
 
 #include "engine/stage.h"
 
+#include <algorithm>
+
 std::vector<Link<UIShowMsg>> UIShowMsg::s_vecMsgs;
 
 bool UIShowMsg::init() {
@@ -10,6 +12,7 @@ bool UIShowMsg::init() {
     m_layout->position = {};
     const int length = characters(m_text);
     m_size = length < 16 ? Size{float(length * 35 + 100), 85} : Size{600, float(85 + length / 16 * 40)};
+    m_size.width = std::min(m_size.width, Stage::visible().width - 16);
     at("Image_BG").setSize(m_size);
     at("Label_txt").setSize({m_size.width - 80, m_size.height - 20});
     at("Label_txt").setText(m_text);

@@ -190,7 +190,7 @@ const Shown shown[] = {
     {"draw_results", [] { return UITavernBuyTen::create(GoldOne, std::vector<UITavernResponse_ST>{{100101, 1}}, nullptr); }},
     {"new_hero", [] { return UITavernShowHero::create(102001, false); }},
     {"pause", [] { return UIGamePause::createFromManger(nullptr); }},
-    {"level_up", [] { return UICityLeveUp::create(1, 55); }},
+    {"level_up", [] { return UICityLeveUp::create(1); }},
     {"energy", [] { return UILv2Cope01::create(); }},
     {"energy_full", [] { return UILv2Cope02::create(); }},
     {"gold", [] { return UIGemForGold::create(); }},

@@ -185,6 +185,8 @@ TEST_F(Login, WhoeverWasSentAwayEntersAgain) {
         server.say("kick " + QvCommon::getAccountName());
         untilPushed("Button_ok");
         player->wait(0.5f);
+        EXPECT_EQ(player->reads("Label_txt"), words(10070)) << "above the notice";
+        picture("sent_away");
         ASSERT_FALSE(player->sees("Button_qd_0_0"));
         press("Button_ok");
         player->wait(0.3f);

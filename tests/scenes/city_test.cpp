@@ -39,7 +39,7 @@ protected:
 
 TEST_F(City, EnergyGrowsEveryFiveMinutesUpToItsLimit) {
     enter(1, 58);
-    account().m_energyElapsed = 0;
+    account().takeEnergy(58, int(Clock::seconds()));
     player.wait(299.5f);
     EXPECT_EQ(account().getUserEnergy(), 58);
     player.wait(1);
@@ -171,7 +171,7 @@ TEST_F(City, TheEnergyPanelCountsDown) {
         {10, 60, 780, "02:00", "00:42:00"}, {10, 68, 180, "02:00", "00:02:00"},     {10, 69, 180, "00:00", "00:00:00"}};
     for (const auto& one : cases) {
         MainCityScence& city = enter(one.level, one.energy);
-        account().m_energyElapsed = one.elapsed;
+        account().takeEnergy(one.energy, int(Clock::seconds()) - one.elapsed);
         city.add(UILv2Cope01::create());
         player.wait(0.2f);
         EXPECT_EQ(player.reads("Label_oneTime"), one.next);
@@ -261,7 +261,7 @@ TEST_F(City, TheLessonOfTheNewLevelCountsWhenItIsTouched) {
     NewHandManger& guide = *NewHandManger::sharedNewHandManger();
     guide.m_tid = 8759;
     MainCityScence& city = enter(4);
-    city.add(UICityLeveUp::create(3, 20));
+    city.add(UICityLeveUp::create(3));
     player.wait(0.5f);
     EXPECT_EQ(guide.m_tid, 8759);
     forgetTheConnection();
@@ -269,6 +269,15 @@ TEST_F(City, TheLessonOfTheNewLevelCountsWhenItIsTouched) {
     player.wait(0.1f);
     EXPECT_EQ(guide.m_tid, 8760);
     EXPECT_FALSE(player.sees("Button_16"));
+}
+
+TEST_F(City, ANewLevelShowsTheEnergyWithoutWhatItGave) {
+    const int given = rules::levelRow(3).power_reward + rules::levelRow(4).power_reward;
+    for (const int left : {7, -1}) {
+        enter(5, given + left).add(UICityLeveUp::create(3));
+        player.wait(0.5f);
+        EXPECT_EQ(player.reads("text2_0"), std::to_string(std::max(0, left)));
+    }
 }
 
 // A screen that has closed may still say something.

@@ -133,10 +133,10 @@ TEST_F(Heroes, TheNameStaysInTheMiddleOfItsPlate) {
         ASSERT_TRUE(suffix);
         EXPECT_EQ(suffix->text(), "+1");
         EXPECT_NEAR((name.worldBox().x + suffix->worldBox().x + suffix->worldBox().width) / 2, middle, 2);
-        screen.setUIWithHeroID(1002);
+        screen.refreshUI();
     }
     hero().m_quality = 1;
-    screen.setUIWithHeroID(1002);
+    screen.refreshUI();
     EXPECT_FALSE(player.sees("HeroQuaAdd"));
     EXPECT_NEAR(name.worldBox().centre().x, middle, 1);
 }
@@ -163,7 +163,7 @@ TEST_F(Heroes, ATappedHeroSpeaksThenShowsItsSkills) {
     EXPECT_EQ(ends, "") << "it only speaks";
     tap(0.2f);
     tap(0.2f);                     // too early
-    screen.setUIWithHeroID(1002);  // news from the server in the middle of a skill
+    screen.refreshUI();            // news from the server in the middle of a skill
     player.wait(2.9f);
     tap(1);                        // just before the hero would begin anew
     tap(1);

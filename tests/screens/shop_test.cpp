@@ -82,6 +82,12 @@ TEST_F(Shop, NewOffersCostMoreEverySecondTime) {
         }
 }
 
+TEST_F(Shop, WhatIsFreeIsNamed) {
+    account().m_buyEnergyCount = 0;
+    show(UIPrompt::create_energy());
+    EXPECT_EQ(player.reads("text_middle"), "本次免费购买60点体力");
+}
+
 TEST_F(Shop, WhoLacksDiamondsForEnergyIsLedToTheRecharge) {
     account().m_diamond = 0;
     account().m_buyEnergyCount = 99;

@@ -23,7 +23,6 @@ TEST_F(Tasks, ANewLevelCountsItsExperienceFromTheStart) {
     reply.set_engery(50);
     answer(tasks, client_protocol::CP_TAKE_TASK, Cmd::TemplateIdx_Request(), reply);
     EXPECT_EQ(account().m_exp, 10);
-    EXPECT_EQ(account().m_prevEnergy, 45) << "without what the level gave";
 }
 
 TEST_F(Tasks, AClaimedTaskMakesRoomForTheNext) {
@@ -59,6 +58,28 @@ TEST_F(Tasks, AnActivityWithoutRewardsOnlySaysWhatItIs) {
     ASSERT_TRUE(said);
     EXPECT_EQ(said->text(), ActiveManage::shareActiveManage()->getTypeActive(12110)[0].m_text);
     EXPECT_LT(said->colour.red, 128) << "on a light ground";
+}
+
+// Seven are no whole number of pages.
+TEST_F(Tasks, TheArrowsOfTheActivitiesPassNoneOver) {
+    ActiveManage::shareActiveManage()->initActive();
+    account().m_openActivities = {12101, 12102, 12103, 12104, 12105, 12106, 12107};
+    UIActivity& activities = show(UIActivity::create());
+    answer(activities, client_protocol::CP_LOAD_STATUS, Cmd::TemplateIdx_Request(), Cmd::RoleStatus());
+    QvCommon::CloseUiByName("UIlianjieshibai");  // nobody answers here
+    for (const char* arrow : {"Button_right", "Button_left"}) {
+        std::set<int> seen;
+        for (int page = 0; page < 3; ++page) {
+            player.wait(0.5f);
+            const auto strip = player.sees("ScrollView")->worldBox();
+            for (const int id : account().m_openActivities) {
+                const Widget* const button = player.sees("Button_fchl", id);
+                if (button && strip.contains(button->worldBox().centre())) seen.insert(id);
+            }
+            player.press(arrow);
+        }
+        EXPECT_EQ(seen.size(), 7) << arrow;
+    }
 }
 
 // The tower's box shows ten at most; whoever is told what there is shows it all, be it nothing.

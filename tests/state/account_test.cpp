@@ -276,11 +276,6 @@ TEST_F(AccountTest, AVictoryTellsWhatItBrought) {
     EXPECT_EQ(account().getCopyDataWithId(406803).m_stars, 3) << "the best stays";
     EXPECT_EQ(account().getCopyDataWithId(406801).m_count, 2) << "where the tries of a special copy are counted";
     EXPECT_EQ(account().m_prevLevel, 4);
-    const int given = tables().getConfigtab_city_expDataST(8499 + 4).power_reward;
-    EXPECT_EQ(account().m_prevEnergy, 25 - given) << "what the fight left";
-    won.set_engery(19);
-    account().initCopyWinDataFromNet(won, 406803, hunting);
-    EXPECT_EQ(account().m_prevEnergy, 19 - given) << "and what the next one left, before anybody was told of the level";
 }
 
 TEST_F(AccountTest, ABetterPieceCountsOnceItsHeroCanWearIt) {

@@ -14,6 +14,7 @@ using namespace client_protocol;
 
 static constexpr int loginTag = 123546;
 static constexpr const char* chosenServer = "key_select_server_id";
+static constexpr Within patience{10};  // for any answer on the way into the city
 
 Scene* UIDenglu::createScene() {
     auto& scene = make<Scene>();
@@ -96,7 +97,7 @@ bool UIDenglu::isAnswerDue() { return at("Panel_41").visible; }
 
 void UIDenglu::expectAnswer() {
     setLayoutForLogin(false);
-    after(10, {"answer", [this] {
+    after(patience.seconds, {"answer", [this] {
         giveUp();
         toast(words(10393));
     }});
@@ -160,7 +161,7 @@ void UIDenglu::loadDataEnd() {
 
 void UIDenglu::follow(int command) {
     expectAnswer();
-    ask(command);
+    ask(command, patience);
 }
 
 template <class Message> void UIDenglu::link(int command, engine::Format<std::string> logged, int next) {

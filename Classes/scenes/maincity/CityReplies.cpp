@@ -5,11 +5,8 @@
 #include "screens/shop/UITavernShowHero.h"
 #include "screens/shop/UITavernThree.h"
 #include "screens/social/UITaskReward.h"
-#include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 #include "ui/UIObjectManger.h"
-
-#include <algorithm>
 
 using namespace client_protocol;
 
@@ -40,10 +37,6 @@ void MainCityScence::takeReplies() {
     reply<Cmd::Tavern_Response>(CP_LOAD_TAVERN, "tavern: %s", [this](const auto&) {
         if (!isOpen("UITavernThree")) add(UITavernThree::create());  // by its name it would be asked for again
     });
-    reply<Cmd::RoleEnergy>(11105, "energy: %s", [](const Cmd::RoleEnergy& energy) {
-        account().takeEnergy(energy.energy(), energy.energytime());
-        ObjectMassageManger::userDataChange();
-    });
     reply<Cmd::TavernItem_Response>(CP_TAVERN_ITEM, "draw: %s", [this](const Cmd::TavernItem_Response&) {  // none is asked for here
         Stage::add(UITavernShowHero::create(100158, false, nullptr), 2000);
     });
@@ -62,13 +55,10 @@ void MainCityScence::recharged(const Cmd::Recharge& result) {
     if (BaseUILayer* const open = QvCommon::getUiPtrByName("UIRecharge")) open->load();
 }
 
-// The push says what the player has now. A new piece of equipment is told by itself.
+// The push says what the player has now, of equipment piece by piece.
 static int gainOf(const Cmd::Item& item) {
-    if (TableTypeUtil::getTableTypeWithID(item.tid()) != TypeEquipment) return item.num() - account().getItemDataWithIntID(item.tid()).m_count;
-    const auto pieces = account().getItemNetIDWithConfigID(item.tid());
-    int owned = 0;
-    for (const int id : pieces) owned += account().getItemDataWithIntID(id).m_count;
-    return std::ranges::find(pieces, item.id()) == pieces.end() ? item.num() : item.num() - owned;
+    const bool isPiece = TableTypeUtil::getTableTypeWithID(item.tid()) == TypeEquipment;
+    return item.num() - account().getItemDataWithIntID(isPiece ? item.id() : item.tid()).m_count;
 }
 
 void MainCityScence::granted(const Cmd::BuItem& items) {

@@ -2,6 +2,7 @@
 
 #include "app/LocalUserDataManger.h"
 #include "app/ObserverManger.h"
+#include "app/TimeUtil.h"
 #include "engine/clock.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
@@ -109,11 +110,10 @@ void MainCityScence::buttonLoad() {
 
 void MainCityScence::onEnter() {
     Screen::onEnter();
-    const auto missed = [] { return account().energySeconds() - account().m_energyElapsed; };
-    while (missed() > 0 && missed() < 24 * 3600) updateEnergy();  // seconds in battles count as well
+    account().growEnergy();  // time in battles counts as well
     every(1, &MainCityScence::updateEnergy);
     every(0.5f, &MainCityScence::tellOfNewLevel);
-    every(1, &MainCityScence::awaitMidnight);
+    every(1, &MainCityScence::noticeNewDay, {.first = 0});
     QvCommon::submit_extend_data(3);
     UIObjectManger::sharedUIObjectManger()->m_curMainCity = this;
     ClientSocketManger::sharedClientSocketManger()->registerFromServerPushDataCallBack(this);
@@ -124,15 +124,12 @@ void MainCityScence::onEnter() {
         add(UIIgnoreNewHand::create(), 2000);
     }
     setUserDataText();
-    noticeNewDay();
 }
+
 void MainCityScence::noticeNewDay() {
-    const int today = Clock::local(Clock::seconds()).day;
+    const int today = Clock::local(TimeUtil::getServerSeconds()).day;
     if (m_lastDay && m_lastDay != today) QvCommon::UpdateDataWhenTimeout();
     m_lastDay = today;
-}
-void MainCityScence::awaitMidnight() {
-    if (account().isFromAnotherDay()) noticeNewDay();
 }
 
 void MainCityScence::onExit() {
@@ -144,11 +141,8 @@ void MainCityScence::onExit() {
     Screen::onExit();
 }
 
-// One point every five minutes, below the limit.
 void MainCityScence::updateEnergy() {
-    if (++account().m_energyElapsed % 300 != 0 || account().getUserEnergy() >= account().m_energyLimit) return;
-    account().setUserEnergy(account().getUserEnergy() + 1);
-    setUserDataText();
+    if (account().growEnergy()) setUserDataText();
 }
 
 void MainCityScence::setUserDataText() {
@@ -176,6 +170,6 @@ void MainCityScence::tellOfNewLevel() {
     if (isLeft() || player.m_prevLevel >= player.getUserLeve()) return;
     for (const char* popup : {"UIMopUpResults", "UITaskReward", "UITavernShowHero", "UICityLeveUp"})
         if (isOpen(popup)) return;
-    scene()->add(UICityLeveUp::create(player.m_prevLevel, player.m_prevEnergy), 2000);
+    scene()->add(UICityLeveUp::create(player.m_prevLevel), 2000);
     player.m_prevLevel = player.getUserLeve();
 }

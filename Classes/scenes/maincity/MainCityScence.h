@@ -56,7 +56,6 @@ private:
     void onUserDataChange(std::string name, Object* kind);
     void tellOfNewLevel();
     void noticeNewDay();
-    void awaitMidnight();
     void onMainTeamChange(std::string name, Object* editor);
 
     // What the server says (CityReplies.cpp).
@@ -73,5 +72,5 @@ private:
     Figure& getArmature(const std::string& heroId);
 
     std::vector<HERO> m_walkers;
-    static int m_lastDay;                       // of the month, when the city was entered last
+    static int m_lastDay;                       // of the month, when the city was last on show
 };

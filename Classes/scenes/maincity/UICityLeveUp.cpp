@@ -6,6 +6,14 @@
 
 #include <algorithm>
 
+// Without what the levels since then have given.
+static int energyBefore(int previousLevel) {
+    int64_t energy = account().getUserEnergy();
+    for (int level = previousLevel; level < account().getUserLeve() && rules::levelRow(level).id > 0; ++level)
+        energy -= rules::levelRow(level).power_reward;
+    return int(std::max<int64_t>(0, energy));
+}
+
 bool UICityLeveUp::init() {
     if (!openLayout("CityLeveUp", {.popsIn = true})) return false;
     closeOn("Button_16", clickSound);
@@ -13,7 +21,7 @@ bool UICityLeveUp::init() {
     const auto before = rules::levelRow(m_previousLevel);
     const std::string level = words(10033);
     const struct { int before, now; std::string unit = {}; } rows[] = {{m_previousLevel, player.getUserLeve(), level},
-                                                                  {m_previousEnergy, player.getUserEnergy()},
+                                                                  {energyBefore(m_previousLevel), player.getUserEnergy()},
                                                                   {before.energy_limit, player.m_energyLimit},
                                                                   {before.hero_level_limit, player.m_heroLevelLimit, level},
                                                                   {before.equip_strength_limit, player.m_equipStrengthLimit, level}};

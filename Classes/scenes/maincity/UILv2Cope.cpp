@@ -1,5 +1,6 @@
 #include "scenes/maincity/UILv2Cope.h"
 
+#include "app/TimeUtil.h"
 #include "engine/mixed_line.h"
 #include "screens/dialogs/UIPrompt.h"
 #include "state/Shorthand.h"
@@ -31,12 +32,12 @@ void UILv2Cope01::initView() {
 }
 
 void UILv2Cope01::updateEnergyTime() {
-    constexpr int secondsForOne = 300;
     const int energy = account().getUserEnergy(), limit = account().m_energyLimit;
     at("Label_energy").setText("%d/%d", energy, limit);
     if (energy > limit) return EnergyOverflow();
-    const int next = energy < limit ? secondsForOne - account().m_energyElapsed % secondsForOne : 0;
-    const int all = next + secondsForOne * std::max(0, limit - 1 - energy);
+    const int waited = std::max(0, -TimeUtil::secondsUntil(account().m_energyTime));
+    const int next = energy < limit ? std::max(0, rules::secondsForEnergy - waited) : 0;
+    const int all = next + rules::secondsForEnergy * std::max(0, limit - 1 - energy);
     at("Label_oneTime").setText("%02d:%02d", next / 60, next % 60);
     at("Label_allTime").setText("%02d:%02d:%02d", all / 3600, all / 60 % 60, all % 60);
 }

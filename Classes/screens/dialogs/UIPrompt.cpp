@@ -114,7 +114,7 @@ UIPrompt* UIPrompt::create_energy() {
     const std::string amount = number(player.m_energy) + "/" + number(player.m_energyLimit);
     if (bought < free)
         return make(PromptEnergy, {words(10259) + number(account().getUserVipLevel()) + words(10260) + number(free) + words(10261),
-                                   words(10262), left(free - bought, free), amount});
+                                   words(10262) + words(10210), left(free - bought, free), amount});
     return make(PromptEnergy, {"", words(10264) + number(energyPrice()) + words(10265), words(10266), amount});
 }
 

@@ -1,6 +1,5 @@
 #include "screens/hero/UIHeroDetails.h"
 
-#include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
 #include "screens/hero/UIHeroProperty.h"
 #include "screens/hero/UIHeroSkill.h"
@@ -58,32 +57,28 @@ bool UIHeroDetails::init() {
     m_namePlace = at("txt_name").position;
     m_itemCells.takePattern(at("panel_item"));
     listenToGrowth();
-    setUIWithHeroID(m_heroId);
+    refreshUI();
 
     NewHandManger& guide = *NewHandManger::sharedNewHandManger();
     for (const char* sound : {"sound/soundLeveUp.wav", "sound/soundStarUp.wav"}) guide.prloadEffectName(sound);
-    ObserverManger& events = *ObserverManger::shareObserverManger();
-    events.registerCallBackEvent("userDataChange", this, &UIHeroDetails::onUserDataChange);
     return true;
 }
 
 void UIHeroDetails::setUIWithHeroID(int heroId) {
     if (std::exchange(m_heroId, heroId) != heroId) setUIConfData(getUIConfData());  // comes back after a battle
-    showFigure();
-    showName();
-    at("image_htype").setPicture(pictureOfKind(cardOf(heroId).hero_type));
-    setHeroEquip();
     refreshUI();
 }
 
 void UIHeroDetails::refreshUI() {
+    showFigure();
+    showName();
+    at("image_htype").setPicture(pictureOfKind(cardOf(m_heroId).hero_type));
+    setHeroEquip();
     initUIHeroLeve();
     initAscendingStar();
     initAscendingQuality();
     setRedPoint();
 }
-
-void UIHeroDetails::onUserDataChange(std::string, Object*) { setUIWithHeroID(m_heroId); }
 
 // The name with its "+1", both in the middle of the plate.
 void UIHeroDetails::showName() {
@@ -174,8 +169,6 @@ Widget* UIHeroDetails::guided(const GuideStep& step) {
 // --- coming and going
 
 void UIHeroDetails::onExit() {
-    ObserverManger& events = *ObserverManger::shareObserverManger();
-    events.unregisterCallBackEvent("userDataChange", this, &UIHeroDetails::onUserDataChange);
     auto* const hall = as<UiHeroSet>(QvCommon::getUiPtrByName("UiHeroSet"));
     if (hall && m_isClosed) hall->reSetScrollView();  // else the whole city leaves
     Screen::onExit();

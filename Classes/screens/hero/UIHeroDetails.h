@@ -34,7 +34,6 @@ protected:
 
 private:
     const AccountHero_ST& hero() const;
-    void onUserDataChange(std::string name, Object* payload);
     void showName();
     void setHeroEquip();
     void setRedPoint();

@@ -6,8 +6,6 @@
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
-#include <cmath>
-
 using namespace client_protocol;
 
 bool UIActivity::init() {
@@ -43,9 +41,8 @@ void UIActivity::close() {
 // As far as the strip shows at once, so that no activity is passed over.
 void UIActivity::turnPage(int by) {
     ScrollArea& strip = at<ScrollArea>("ScrollView");
-    const float view = strip.size().width, way = strip.innerSize().width - view;
-    const float page = std::round(-strip.innerPosition().x / view) + float(by);
-    if (way > 0) strip.scrollTo(page * view * 100 / way, 0.1f, Pace::SlowingDown);
+    const float view = strip.size().width, room = strip.innerSize().width - view;
+    if (room > 0) strip.scrollTo((float(by) * view - strip.innerPosition().x) * 100 / room, 0.1f, Pace::SlowingDown);
 }
 
 void UIActivity::initActivityScrollView() {
