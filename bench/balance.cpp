@@ -46,16 +46,23 @@ void play(Fight& fight, int stage, const Team& team, int battles, const char* wa
     std::fflush(stdout);
 }
 
+// Whom a player has in the fourth chapter and those after it, where one victory after the other is not enough.
+const Team grown[] = {{joining, 26, 4, 14, 1}, {joining, 30, 5, 15, 1}, {joining, 36, 7, 17, 1}, {joining, 45, 9, 20, 2},
+                      {joining, 60, 13, 30, 3}};
+
 void playCampaign(Fight& fight) {
     int experience = 0, level = 1;
-    for (const int stage : tables().checkpoints_sys.ids()) {
-        if (stage > 400312) break;
+    std::vector<int> stages = tables().checkpoints_sys.ids();
+    std::erase_if(stages, [](int id) { return tables().getConfigtab_checkpoints_sysDataST(id).checkpoint_type != 1; });
+    for (const int stage : stages) {
+        const auto row = tables().getConfigtab_checkpoints_sysDataST(stage);
         const int won = stage % 100 - 1, chapter = stage / 100 % 100;
         const size_t size = chapter > 1 || won > 6 ? 5 : won > 3 ? 4 : won > 0 ? 3 : 2;
-        const Team team{{joining.begin(), joining.begin() + int(size)}, level, chapter - 1};
-        const bool first = stage == 400101, last = stage == 400312;
-        play(fight, stage, team, first || last ? 100 : 20, first ? " (always, 3 stars)" : last ? " (about 45)" : "");
-        experience += tables().getConfigtab_checkpoints_sysDataST(stage).hero_exp_reward;
+        Team team{{joining.begin(), joining.begin() + int(size)}, level, chapter - 1};
+        if (chapter > 3) team = grown[chapter - 4];
+        const bool first = stage == stages.front(), last = stage == stages.back();
+        play(fight, stage, team, first || last ? 100 : 20, first ? " (always, 3 stars)" : last ? " (about 30)" : "");
+        experience += row.hero_exp_reward;
         for (int need; (need = tables().getConfigtab_city_expDataST(8499 + level).hero_up_grade) > 0 && experience >= need; ++level)
             experience -= need;
     }

@@ -11,6 +11,7 @@ struct Team {
     std::vector<int> cards;
     int level, quality;
     int pieces = 0;  // the level of all that they wear; 0: nothing
+    int stars = 0;   // won besides their own
 
     static Team ofPlayer(int level) { return {joining, std::min(60, level + 3), (level + 3) / 6, level / 2}; }
 
@@ -21,7 +22,7 @@ struct Team {
             hero.set_id(card);
             hero.set_tid(card);
             hero.set_level(level);
-            hero.set_advlv(tables().getConfigtab_card_attribute_sysDataST(card).hero_star);
+            hero.set_advlv(std::min(4, tables().getConfigtab_card_attribute_sysDataST(card).hero_star + stars));
             hero.set_qualv(quality);
             for (int skill = 0; skill < 6; ++skill) hero.add_list()->set_level(skill < 2 ? std::max(1, level / 2) : 1);
         }

@@ -83,7 +83,7 @@ void Gate::run() {
 
 std::optional<std::string> Gate::onRequest(const std::string& path, const std::string& query) {
     if (path == "/serverstatus") return "901001=1|晨光一区&901002=1|晨光二区";
-    if (path == "/loadnotice") return "1&欢迎&今天&晨光谷开门了！首次招募免费，三十六个关卡等你来闯。\n";
+    if (path == "/loadnotice") return "1&欢迎&今天&晨光谷开门了！首次招募免费，八座岛屿等你来闯。\n";
     if (path == "/hotversion") return "no";
     if (path == "/login") return logIn(query, false);
     if (path == "/register") return logIn(query, true);

@@ -223,6 +223,14 @@ void NewHandManger::gotoNewStoryStep(int lineId, DialogCallback callback) {
     Stage::add(UIduihuazuo::createStoryDialog(lineId, callback), 2001);
 }
 
+static void tellFrom(Node& screen, int line) {
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    if (line <= guide.m_storyLastId) guide.gotoNewStoryStep(line, {&screen, [&screen, line] { tellFrom(screen, line + 1); }});
+}
+void NewHandManger::tellStory(Node& screen) {
+    if (std::exchange(m_hasStory, false)) screen.run([&screen, first = m_storyFirstId] { tellFrom(screen, first); });
+}
+
 // --- entering the game
 
 bool NewHandManger::IsGotoStoryScene() {

@@ -54,6 +54,7 @@ public:
     void CheckOpenStoryDialog(int stageId, int trigger);            // 0: the battle begins, 1: it is won
     void CheckOpenStoryDialogByOpenId(int conversationId, int trigger);
     void gotoNewStoryStep(int lineId, DialogCallback callback);
+    void tellStory(engine::Node& screen);                           // the one that is due, if any
 
     // --- entering the game
     void GotoMainCity();       // or the opening story, for who comes for the first time

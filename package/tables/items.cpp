@@ -9,7 +9,7 @@ static std::string text(int number) { return std::to_string(number); }
 // Where to get it: up to four stages, else a shop or the tavern, else nowhere.
 static std::string sourceOf(int item) {
     std::vector<int> stages = content.sources[item];
-    std::erase_if(stages, [](int stage) { return stage > 400312; });
+    std::erase_if(stages, [](int stage) { return stage >= 405000; });
     if (stages.empty()) {
         for (const Line& offer : sheet("offers"))
             if (offer.number("item") == item && offer.number("shop") >= 2) return text(offer.number("shop") - 1);

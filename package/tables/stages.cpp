@@ -99,14 +99,17 @@ void addCampaign(std::vector<Stage>& stages) {
         Stage stage = plainStage(id, 1, chapter.number("level"), chapter.number("energy"), 10, chapter.text("name"), from.text("name"));
         stage.checkpoint_description = from.text("words");
         if (from.has("story")) stage.checkpoint_story_trigger_type = from.text("story");
-        Fight fight{level, chapter.number("quality"), 2, 3, ratio, ratio, from.number("boss"), numbers(from.text("others"))};
-        if (number == 1 && n <= 2) fight.waves = 1, fight.enemies = 2;
-        else if (number == 2) fight.waves = n < 7 ? 2 : 3, fight.enemies = n < 7 ? 4 : 3;
-        else if (number == 3) fight.waves = 3;
+        const std::vector<std::string> waves = split(id <= 400102 ? "1x2" : chapter.text(n <= 6 ? "early" : "late"), 'x');
+        Fight fight{level, chapter.number("quality"), std::stoi(waves.at(0)), std::stoi(waves.at(1)), ratio, ratio,
+                    from.number("boss"), numbers(from.text("others"))};
         if (id == 400101) fight.hp = 0.9, fight.attack = 0.15;  // long enough for its lesson, and nobody dies
         if (fight.boss == 1530 || fight.boss == 1531) fight.hp = fight.attack = ratio - 0.15;  // those whom it summons count, too
         if (id == 400312) fight.scale = 1, fight.hp = fight.attack = ratio + 0.03;
-        setFight(stage, fight, number == 1 ? forest : number == 2 ? desert : volcano);
+        if (fight.boss == 1016 || fight.boss == 1026) fight.quality = 2;  // what they learn next makes them immune for ever
+        const bool isHero = fight.boss < 1500;
+        if (isHero) fight.scale = 1.3f;  // heroes are smaller than monsters
+        setFight(stage, fight, chapter.text("map").c_str());
+        if (isHero) stage.checkpoint_boss_hp_ratio *= 1.4f;
         if (id == 400101) stage.checkpoint_boss_hp_ratio = 0.9f, stage.checkpoint_boss_act_ratio = 0.15f;
         stage.blood_bar_is = n == 6 || n == 12;
         if (id == 400306) stage.checkpoint_special_skill = 206804;
@@ -118,10 +121,10 @@ void addCampaign(std::vector<Stage>& stages) {
         stage.gold_reward = chapter.number("gold") + 10 * number * n;
         const auto heroes = split(chapter.text("chips"), ',');
         if (heroes.size() > 12) wrong("data/chapters.txt: a chapter has 12 stages, the chips after the 12th hero are never won");
-        const std::string chip = text(100000 + std::stoi(heroes[size_t(n - 1) % heroes.size()]));
+        const std::string chip = text(100000 + (isHero ? fight.boss : std::stoi(heroes[size_t(n - 1) % heroes.size()])));
         const std::string piece = number == 1 ? text(300001 + (n - 1) / 6 * 10 + (n - 1) % 6) : text(103001 + (n + 6) % 12);
-        stage.drop_items = chip + ",1;100101,1;" + text(104000 + number) + ",1";
-        stage.boss_drop_items = chip + ",2;" + piece + (number == 1 ? ",1;" : ",4;") + text(104010 + number) + ",1";
+        stage.drop_items = chip + ",1;100101,1;" + chapter.text("crystal") + ",1";
+        stage.boss_drop_items = chip + ",2;" + piece + (number == 1 ? ",1;" : ",4;") + chapter.text("ore") + ",1";
         stage.first_blood_drop = from.text("first");
         showDrops(stage);
         stages.push_back(stage);

@@ -5,6 +5,7 @@
 #include "screens/pve/UIshijieditu1.h"
 #include "state/LineUpData.h"
 #include "tests/screens/OwnGame.h"
+#include "ui/NewHandManger.h"
 #include "ui/UIItemTps.h"
 
 #include <algorithm>
@@ -29,7 +30,7 @@ protected:
 
 TEST_F(Campaign, TheMapIsOpenAsFarAsThePlayerHasCome) {
     const struct { int chapter, stage, open, mark, page; } cases[] = {
-        {1, 0, 1, 1, 0}, {3, 5, 3, 3, 0}, {2, 12, 3, 3, 0}, {3, 12, 3, 3, 0}, {8, 5, 8, 8, 0}, {9, 5, 9, 9, 1}};
+        {1, 0, 1, 1, 0}, {3, 5, 3, 3, 0}, {2, 12, 3, 3, 0}, {3, 12, 4, 4, 0}, {8, 5, 8, 8, 0}, {8, 12, 8, 8, 0}, {9, 5, 9, 9, 1}};
     for (const auto& [chapter, stage, open, mark, page] : cases) {
         SCOPED_TRACE(formatted("%d-%d", chapter, stage));
         winTo(chapter, stage);
@@ -56,6 +57,24 @@ TEST_F(Campaign, AChapterOpensAtItsLevel) {
     ++account().m_level;
     player.press("Button_2");
     EXPECT_EQ(player.reads("Label_02"), tables().getConfigtab_checkpoints_sysDataST(400201).chapter_name);
+}
+
+// The last victory of a chapter leads to the map, every other one back to the stages.
+TEST_F(Campaign, WhoWasBeatenSpeaksWhereThePlayerComesBack) {
+    for (const int won : {400312, 400406}) {
+        SCOPED_TRACE(won);
+        winTo(won / 100 % 100, won % 100);
+        NewHandManger::sharedNewHandManger()->CheckOpenStoryDialog(won, 1);
+        if (won % 100 == 12) show(UIshijieditu1::create());
+        else openStages(UICopyMain::Chapter, won / 100 % 100);
+        int lines = 0;
+        for (player.wait(1); player.sees("text_story"); player.wait(1)) {
+            ++lines;
+            player.touch({360, 400});
+            player.lift();
+        }
+        EXPECT_GT(lines, 2);
+    }
 }
 
 TEST_F(Campaign, StagesOpenOneAfterTheOther) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/rules/Stages.h"
 #include "state/OwnFacts.h"
 #include "state/Shorthand.h"
 #include "state/TaskManage.h"
@@ -51,7 +52,10 @@ inline Books ownBooks() {
         if (item.m_kind == rules::Equipment) books.line("piece", id, item.m_configId, item.m_level, item.m_holderId);
         else if (item.m_kind != rules::NoKind) books.line("item", item.m_configId, item.m_count);
     }
-    for (const auto& [id, stage] : me.m_copyData)
-        if (stage.m_stars || stage.m_count) books.line("stage", id, stage.m_stars, stage.m_count, stage.m_reset);
+    for (const auto& [id, stage] : me.m_copyData) {
+        const bool counts = rules::countedOn(id, tables().getConfigtab_checkpoints_sysDataST(id).checkpoint_type) == id;
+        const int tries = counts ? stage.m_count : 0;  // nobody looks at them elsewhere
+        if (stage.m_stars || tries) books.line("stage", id, stage.m_stars, tries, stage.m_reset);
+    }
     return books;
 }

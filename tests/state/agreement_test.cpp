@@ -88,6 +88,14 @@ protected:
         return pieces.empty() ? 0 : any(pieces);
     }
     int anyItem() { return any(account().m_ownedItemIds); }
+    int anyOpenStage() {  // whose stage before, if any, is won
+        std::vector<int> stages = tables().checkpoints_sys.ids();
+        std::erase_if(stages, [](int stage) {
+            const int before = tables().getConfigtab_checkpoints_sysDataST(stage).propose_checkpoint_id;
+            return before > 0 && !account().m_copyData.contains(before);
+        });
+        return any(stages);
+    }
 
     std::string requestOf(int command);
     void fight(int enter, const std::string& whom, int result, const std::string& won);
@@ -117,7 +125,8 @@ std::string Agreement::requestOf(int command) {
     case CP_QUALITY_ITEM: return number(anyPiece());
     case CP_BUY_MARKET: return number(any(load<Cmd::Market>(CP_LOAD_MARKET, number(dice(4))).list()).tid());
     case CP_REFRESH_MARKET: return number(dice(4));
-    case CP_TOWER_RESET: return number(any(tables().checkpoints_sys.ids()));
+    case CP_TOWER_RESET:  // of one that was fought
+        return number(me.m_copyData.empty() ? 0 : std::next(me.m_copyData.begin(), dice(me.m_copyData.size()))->first);
     case CP_BOX_LEVEL: return number(405601 + dice(5));
     case CP_TAKE_TASK: return number(me.m_taskItemList.empty() ? 0 : any(me.m_taskItemList).m_taskId);
     case CP_TAKE_LIVENESS: return number(any(tables().task_integral_reward_data.ids()));
@@ -206,7 +215,7 @@ void Agreement::play(int command) {
         won.set_result(1);
         return won.SerializeAsString();
     };
-    const int stage = any(tables().checkpoints_sys.ids()), floor = account().m_tower.m_curLevel;
+    const int stage = anyOpenStage(), floor = account().m_tower.m_curLevel;
     switch (command) {
     case CP_TOWER_RESULT: return fight(CP_TOWER_ENTER, number(stage), command, stageWon(stage));
     case CP_RESULT_LEVEL: return fight(CP_ENTER_LEVEL, number(floor), command, stageWon(floor));

@@ -3,6 +3,8 @@
 #include "battle/units/BaseSprite.h"
 #include "battle/units/Whole.h"
 
+#include <algorithm>
+
 AngerBar::AngerBar(BaseSprite& owner) : m_owner(owner), m_maximum(owner.m_cardData.energy_pool) {}
 
 void AngerBar::addAngerWhenAttack() {
@@ -12,7 +14,9 @@ void AngerBar::addAngerWhenAttack() {
 
 void AngerBar::addAngerWhenBeAttack(int damage) {
     const float share = float(damage) / float(m_owner->m_bloodBar->m_maximum);
-    m_value += whole(share * m_owner->m_cardData.injured_conversion_factor * float(m_maximum));
+    const float own = m_owner->m_cardData.injured_conversion_factor;
+    const float factor = m_owner->m_isBoss ? std::max(own, 1.f) : own;  // a boss shows its great skill before it falls
+    m_value += whole(share * factor * float(m_maximum));
     sendAngerChange();
 }
 

@@ -199,15 +199,7 @@ std::span<const GuideStep> UICopyMain::guideSteps() const {
 
 void UICopyMain::onEnter() {
     Screen::onEnter();
-    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
-    if (!std::exchange(guide.m_hasStory, false)) return;
-    run([this, first = guide.m_storyFirstId] { playStory(first); });
-}
-
-void UICopyMain::playStory(int line) {
-    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
-    if (line > guide.m_storyLastId) return log("story id %d is out of range", line);
-    guide.gotoNewStoryStep(line, {this, [this, line] { playStory(line + 1); }});
+    NewHandManger::sharedNewHandManger()->tellStory(*this);
 }
 
 void UICopyMain::onExit() {

@@ -43,7 +43,6 @@ private:
     void updateUI();
     void enter();
     void openResetPrompt();
-    void playStory(int line);
     void onRefresh(std::string name, Object* prompt);
     void onOpenResetPrompt(std::string name, Object* prompt);
     void openSweep();

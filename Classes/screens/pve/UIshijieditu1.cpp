@@ -3,6 +3,7 @@
 #include "engine/layout.h"
 #include "screens/pve/UICopyMain.h"
 #include "state/Shorthand.h"
+#include "ui/NewHandManger.h"
 
 #include <algorithm>
 
@@ -44,6 +45,11 @@ bool UIshijieditu1::init() {
     at<Pages>("PageView_1").onTurn = [this] { turned(); };
     initPageView();
     return true;
+}
+
+void UIshijieditu1::onEnter() {  // also after the last victory of a chapter
+    Screen::onEnter();
+    NewHandManger::sharedNewHandManger()->tellStory(*this);
 }
 
 void UIshijieditu1::initPageView() {

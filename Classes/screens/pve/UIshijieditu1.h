@@ -7,6 +7,7 @@ class UIshijieditu1 : public Screen<UIshijieditu1> {
 public:
     explicit UIshijieditu1(int page = -1) { m_number = page; }  // -1: where the player stands
     bool init() override;
+    void onEnter() override;
     void selectGame(int chapter);
 
 private:
