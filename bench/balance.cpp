@@ -75,8 +75,8 @@ void benchBalance() {
     playCampaign(fight);
     const struct { int stage, player; const char* wanted; } others[] = {
         {406801, 8, " special copy (nearly always)"}, {406903, 16, " special copy (nearly always)"},
-        {407005, 24, " special copy (nearly always)"}, {405601, 12, " tower (always)"}, {405608, 19, " tower"},
-        {405615, 26, " tower (about half)"}, {408002, 27, " throne, with the first two friends (nearly always)"},
+        {407005, 24, " special copy (nearly always)"}, {405601, 12, " tower (always)"},
+        {405605, 24, " tower (nearly always)"}, {405607, 33, " tower (about half)"}, {408002, 27, " throne, with the first two friends (nearly always)"},
         {408020, 40, " throne (about half)"}};
     for (const auto& [stage, player, wanted] : others) {
         Team team = Team::ofPlayer(player);

@@ -4,6 +4,8 @@
 #include "server/Mail.h"
 #include "server/Records.h"
 
+#include <set>
+
 namespace server {
 
 namespace {
@@ -38,24 +40,26 @@ void settleNight(Turn& turn) {
         const auto row = tables().getConfigtab_harm_rank_dateDataST(band);
         if (rank < row.low_limit || rank > row.hight_limit) continue;
         std::vector<rules::Pair> gifts;
-        for (const int item : numbersOf(row.item_id)) gifts.push_back({item, 1});
+        for (const int item : numbersOf(row.item_id)) gifts.push_back({item, row.fix_reward_num});
         sendMail(turn.me(), "世界首领奖励", "你的伤害排名：第" + std::to_string(rank) + "名。", gifts);
         break;
     }
 }
 
-// The daily ones are open again and count from 0, also those that were claimed.
+// The daily ones are open again and count from 0. Each of the others is open until it is claimed, and what follows it afterwards.
 void renewTasks(Account& me) {
-    std::vector<int> open(me.tasks().begin(), me.tasks().end());
-    std::erase_if(open, [](int task) { return tables().getConfigtab_task_sysDataST(task).task_type == 0; });
+    constexpr int lastOld = 15129;  // up to here, older accounts tell the claimed ones only by what is open and what waits
+    const std::set<int> open(me.tasks().begin(), me.tasks().end()), claimed(me.claimed_tasks().begin(), me.claimed_tasks().end());
+    std::set<int> waiting;
     me.clear_tasks();
-    for (const int id : tables().task_sys.ids()) {
+    for (const int id : tables().task_sys.ids()) {  // what follows another has a higher one
         const auto task = tables().getConfigtab_task_sysDataST(id);
-        if (task.task_type != 0) continue;
-        me.add_tasks(id);
-        me.mutable_task_counts()->erase(task.task_complete_type);
+        if (task.task_type == 0) me.mutable_task_counts()->erase(task.task_complete_type);
+        const bool waits = waiting.contains(id);
+        if (claimed.contains(id) || (id <= lastOld && !open.empty() && !open.contains(id) && !waits)) continue;
+        if (!waits) me.add_tasks(id);
+        for (const int next : numbersOf(task.task_postpose_id)) waiting.insert(next);
     }
-    me.mutable_tasks()->Add(open.begin(), open.end());
 }
 
 }  // namespace

@@ -58,13 +58,6 @@ Account newAccount(const std::string& login, const std::string& uid, const std::
     for (const int friendly : {50, 56}) account.add_friends(madeUp(friendly));
     sendMail(account, "欢迎来到晨光谷", "旅途愉快，这些东西请收下。", {{100101, 5}, {100110, 1000}});
     sendMail(account, "城里的消息", "酒馆每天都有免费招募，别忘了去看看。", {});
-
-    std::set<int> follow;  // what another task leads to waits
-    const auto tasks = tables().task_sys.ids();
-    for (const int id : tasks)
-        for (const int next : numbersOf(tables().getConfigtab_task_sysDataST(id).task_postpose_id)) follow.insert(next);
-    for (const int id : tasks)
-        if (tables().getConfigtab_task_sysDataST(id).task_type != 0 && !follow.contains(id)) account.add_tasks(id);
     return account;
 }
 

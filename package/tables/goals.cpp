@@ -31,7 +31,8 @@ void makeGoals() {
     write("task_sys", tasks);
 
     std::vector<tab_task_integral_reward_dataDataStruct> chests;
-    const char* const inside[] = {"100101,3", "100107,2;100110,2000", "104001,2;104011,2", "100102,3;100109,10", "100103,1;100109,30"};
+    const char* const inside[] = {"100101,3", "100107,2;100110,2000", "104001,2;104011,2", "100102,3;100107,30;100109,10",
+                                  "100103,1;100107,30;100109,30"};
     for (int i = 0; i < 5; ++i) chests.push_back({14000 + i, 20 * (i + 1), inside[i]});
     write("task_integral_reward_data", chests);
 

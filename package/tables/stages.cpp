@@ -133,14 +133,14 @@ void addCampaign(std::vector<Stage>& stages) {
 
 void addTower(std::vector<Stage>& stages) {
     for (int n = 1; n <= 15; ++n) {
-        Stage stage = plainStage(405600 + n, 10, 11 + n, 1, 1, "恶魔塔", "第" + text(n) + "层");
-        const double ratio = 0.76 + 0.05 * n;
-        setFight(stage, {9 + n, 1 + n / 8, 2, 3, ratio, ratio, cardsOf("boss", n)[0], cardsOf("ordinary", n)}, volcano);
+        Stage stage = plainStage(405600 + n, 10, 9 + 3 * n, 1, 1, "恶魔塔", "第" + text(n) + "层");
+        const double ratio = 0.6 + 0.13 * n;
+        setFight(stage, {6 + 4 * n, 1 + n / 8, 2, 3, ratio, ratio, cardsOf("boss", n)[0], cardsOf("ordinary", n)}, volcano);
         stage.checkpoint_group_last_id = 405615;
         stage.propose_checkpoint_id = n == 1 ? -1 : stage.id - 1;
         stage.gold_reward = 500 + 100 * n;
-        stage.first_blood_drop = "100112," + text(20 + 5 * n) + ";" + text(104001 + n / 6) + ",2";
-        stage.drop_show = "100112," + text(104001 + n / 6);
+        stage.first_blood_drop = "100112," + text(20 + 5 * n) + ";" + text(104001 + n / 4) + ",2";
+        stage.drop_show = "100112," + text(104001 + n / 4);
         stages.push_back(stage);
     }
 }
@@ -192,7 +192,6 @@ void addThroneAndBoss(std::vector<Stage>& stages) {
         stage.checkpoint_group_last_id = stage.id;
         stage.cd_time = 300;  // from the beginning of a fight
         stage.blood_bar_is = true;
-        stage.gold_reward = 2000;
         stages.push_back(stage);
     }
 }
@@ -224,6 +223,7 @@ void writeGrowth() {
 void makeStages() {
     std::vector<Stage> stages;
     addCampaign(stages);
+    for (Stage& stage : stages) stage.first_blood_drop += ";100107,1";  // a ticket to sweep it
     addTower(stages);
     addSpecial(stages);
     addThroneAndBoss(stages);
@@ -237,7 +237,9 @@ void makeStages() {
         band.id = 250000 + i;
         band.low_limit = i ? limits[i - 1] + 1 : 1;
         band.hight_limit = limits[i];
-        band.item_id = i < 3 ? "100103,104003,104013" : i < 7 ? "100102,104002,104012" : "100101,104001,104011";
+        band.fix_reward_num = i ? 4 : 2;  // of each
+        band.item_id = i < 1 ? "100106,104005,104013" : i < 5 ? "100105,104004,104013"
+                     : i < 8 ? "100105,104003,104012" : "100105,104002,104011";
         bands.push_back(band);
     }
     write("harm_rank_date", bands);

@@ -61,6 +61,7 @@ Cmd::TaskTask_Response claimTask(Turn& turn, int id) {
     const auto judged = rules::judgeTask(task, countOf(me, task), Facts(turn), engine::Clock::local(turn.now()));
     require(judged.finished, NotYetOpen);
     me.mutable_tasks()->erase(open);
+    if (task.task_type != 0) me.add_claimed_tasks(id);
 
     Holdings own(me);
     Cmd::TaskTask_Response reply;

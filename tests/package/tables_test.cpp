@@ -1,6 +1,7 @@
 // Tables against each other: a broken row shows only once a player gets that far.
 #include "Package.h"
 #include "battle/units/skills/SkillRules.h"
+#include "config/rules/Goals.h"
 #include "screens/hero/UIHeroSkill.h"
 
 namespace {
@@ -289,14 +290,23 @@ TEST_F(References, TasksAndGuide) {
     std::set<std::string> screens;  // that open by name, or by the name of their button in the city
     for (const auto& [name, file] : mentions(R"re(\{"(U[Ii]\w+|Button_\w+)",)re"))
         if (file.ends_with("ScreenNames.cpp") || file.ends_with("CityButtons.cpp")) screens.insert(name);
+    std::map<int, int> most;  // that anybody can have
+    for (const auto& row : rowsOf(tables.city_exp)) most[rules::CityLevel] = row.id - 8500;
+    for (const auto& card : rowsOf(tables.card_attribute_sys)) most[rules::HeroGained] += card.id < 1500;
+    for (const auto& stage : rowsOf(tables.checkpoints_sys)) most[rules::StageStars] += stage.checkpoint_type == 1 ? 3 : 0;
     for (const auto& task : rowsOf(tables.task_sys)) {
         const std::string where = "task " + std::to_string(task.id);
+        if (const auto found = most.find(task.task_complete_type); found != most.end()) {
+            EXPECT_LE(task.task_complete_condition_num, found->second) << where << " can't be reached";
+        }
         expectRewards(task.task_item_reward, where), expectRewards(task.task_equip_reward, where);
         if (task.task_complete_type == 25) expectRow(tables.checkpoints_sys, task.task_complete_condition, where,
             "stage");
         if (task.task_postpose_id != "-1")
-            for (const int next : numbersIn(task.task_postpose_id)) expectRow(tables.task_sys, next, where,
-                "next task");
+            for (const int next : numbersIn(task.task_postpose_id)) {
+                expectRow(tables.task_sys, next, where, "next task");
+                EXPECT_GT(next, task.id) << "the server goes through them in this order";
+            }
         if (task.task_skip == "-1") continue;
         EXPECT_TRUE(screens.contains(StrSplit::split(task.task_skip, ",")[0])) << where << " leads to " << task.task_skip;
     }

@@ -550,6 +550,26 @@ TEST_F(Rules, ATaskPaysOnceAndOpensTheNext) {
     ASSERT_EQ(paid.tlist_size(), 1);
     EXPECT_EQ(paid.tlist(0).tid(), 15114);
     ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 15113, DoneAlready);
+    m_now += 24 * 3600;
+    ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 15113, DoneAlready);
+    ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 15114, NotYetOpen);
+}
+
+TEST_F(Rules, WhoHadClaimedTheLastTaskGetsThoseThatCameSince) {
+    ask<Cmd::TaskList_Response>(CP_LOAD_TASK);
+    change([](Account& me) {  // as it was saved before: the levels are done, of the stages the second is open
+        me.clear_claimed_tasks();
+        me.clear_tasks();
+        for (const int open : {15114, 15129, 16101}) me.add_tasks(open);
+        me.add_friends("1"), me.add_friends("2"), me.add_friends("3");
+    });
+    ask<Cmd::TaskTask_Response>(CP_TAKE_TASK, 15129);  // the first that is kept as claimed
+    m_now += 24 * 3600;
+    ask<Cmd::TaskList_Response>(CP_LOAD_TASK);
+    std::set<int> open;
+    for (const int task : account().tasks())
+        if (task < 16000) open.insert(task);
+    EXPECT_EQ(open, (std::set{15114, 15131, 15138, 15140, 15142, 15143, 15145}));
 }
 
 TEST_F(Rules, TheFirstFreeDiamondDrawGivesTheRanger) {

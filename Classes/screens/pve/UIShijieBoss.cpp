@@ -98,7 +98,7 @@ void UIShijieBoss::showRewards() {
         const auto reward = tables().getConfigtab_harm_rank_dateDataST(band);
         if (rank < reward.low_limit || rank > reward.hight_limit) continue;
         for (float x = step / 2; const std::string& item : StrSplit::split(reward.item_id, ",")) {
-            addGoods(row, std::atoi(item.c_str()), -1, x, 0.8f);
+            addGoods(row, std::atoi(item.c_str()), reward.fix_reward_num, x, 0.8f);
             x += step;
         }
     }
