@@ -6,9 +6,12 @@
 
 #include <SDL_ttf.h>
 #include <algorithm>
+#include <fcntl.h>
 #include <filesystem>
 #include <map>
 #include <stdexcept>
+#include <sys/mman.h>
+#include <unistd.h>
 #include <unordered_map>
 
 namespace engine {
@@ -18,7 +21,8 @@ namespace {
 // Opening a font takes milliseconds and a megabyte, setting its size nothing: one open font serves all sizes.
 struct Font {
     std::string path;
-    TTF_Font* font;
+    TTF_Font* font;  // null: it cannot be read
+    std::shared_ptr<void> file{};
     int size = 0, edge = 0;
 };
 
@@ -41,13 +45,22 @@ uint64_t key(int font, int size, int edge, char32_t letter) {
     return uint64_t(font) << 56 | uint64_t(edge & 0xff) << 48 | uint64_t(size & 0xffff) << 32 | letter;
 }
 
+// A letter is read from many places of the file: as memory, since asking the system for each takes longer than drawing it.
+Font open(const std::string& path) {
+    std::error_code wrong;
+    const size_t size = std::filesystem::file_size(path, wrong);
+    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    void* const all = file < 0 || wrong ? MAP_FAILED : ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+    if (file >= 0) ::close(file);
+    if (all == MAP_FAILED) return {path, nullptr};
+    return {path, TTF_OpenFontRW(SDL_RWFromConstMem(all, int(size)), 1, 20), {all, [size](void* at) { ::munmap(at, size); }}};
+}
+
 // The package's own font. Without one, as in most tests, the system's stands in.
 Font defaultFont() {
     if (!TTF_WasInit() && TTF_Init() != 0)
         throw std::runtime_error("no text can be written: " + std::string(TTF_GetError()));
-    const std::string own = Files::packagePath("mnjzy.ttf");
-    if (SDL_RWops* file = SDL_RWFromFile(own.c_str(), "rb"))  // read from as letters are needed
-        if (TTF_Font* font = TTF_OpenFontRW(file, 1, 20)) return {own, font};
+    if (Font own = open(Files::packagePath("mnjzy.ttf")); own.font) return own;
     constexpr const char* system = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
     constexpr int simplifiedChinese = 2;
     if (TTF_Font* font = TTF_OpenFontIndex(system, 20, simplifiedChinese)) return {system, font};
@@ -115,13 +128,12 @@ int Letters::font(std::string_view file) {
     std::error_code none;
     for (size_t i = 0; i < fonts().size(); ++i)  // the same font under another name
         if (std::filesystem::equivalent(fonts()[i].path, path, none)) return number = int(i);
-    SDL_RWops* const bytes = SDL_RWFromFile(path.c_str(), "rb");
-    TTF_Font* const opened = bytes ? TTF_OpenFontRW(bytes, 1, 20) : nullptr;
-    if (!opened) {
+    Font opened = open(path);
+    if (!opened.font) {
         log("[ Text ] no font %s: the default font stands in", file);
         return number = 0;
     }
-    fonts().push_back({path, opened});
+    fonts().push_back(std::move(opened));
     return number = int(fonts().size()) - 1;
 }
 

@@ -239,15 +239,7 @@ void Actions::step(double seconds) {
 }
 
 void Actions::sweep() {
-    if (!m_ended) return;
-    m_ended = false;
-    std::vector<Run> ended;
-    size_t kept = 0;
-    for (Run& run : m_running) {
-        if (!run.node) ended.push_back(std::move(run));
-        else if (&m_running[kept++] != &run) m_running[kept - 1] = std::move(run);
-    }
-    m_running.erase(m_running.begin() + long(kept), m_running.end());
+    if (std::exchange(m_ended, false)) dropEnded(m_running, [](const Run& run) { return run.node != nullptr; });
 }
 
 }  // namespace engine

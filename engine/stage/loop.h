@@ -7,6 +7,8 @@
 #include "engine/stage.h"
 #include "engine/typing.h"
 
+#include <algorithm>
+#include <iterator>
 #include <mutex>
 
 namespace engine {
@@ -19,6 +21,13 @@ template <class Game> void callGame(Game&& game) {
     } catch (...) {
         reportThrown();
     }
+}
+
+// Takes the ended ones out of a list of timers or actions. They are destroyed last: that may run code which comes back here.
+template <class One, class GoesOn> void dropEnded(std::vector<One>& all, GoesOn goesOn) {
+    const auto over = std::ranges::stable_partition(all, goesOn);
+    const std::vector<One> ended(std::move_iterator(over.begin()), std::move_iterator(over.end()));
+    all.erase(over.begin(), over.end());
 }
 
 class ScrollArea;

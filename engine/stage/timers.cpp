@@ -93,15 +93,7 @@ void Timers::step(double seconds) {
 }
 
 void Timers::sweep() {
-    if (!m_ended) return;
-    m_ended = false;
-    std::vector<Timer> ended;  // destroying a function may run code that comes back here
-    size_t kept = 0;
-    for (Timer& timer : m_running) {
-        if (!timer.target) ended.push_back(std::move(timer));
-        else if (&m_running[kept++] != &timer) m_running[kept - 1] = std::move(timer);
-    }
-    m_running.erase(m_running.begin() + long(kept), m_running.end());
+    if (std::exchange(m_ended, false)) dropEnded(m_running, [](const Timer& timer) { return timer.target != nullptr; });
 }
 
 }  // namespace engine

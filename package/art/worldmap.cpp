@@ -176,16 +176,18 @@ void compass(Art& a, double x, double y, double r) {
 }  // namespace
 
 Art worldPage(int page) {
-    Art a(720, 1280);
+    constexpr double margin = 40, left = -margin, right = 720 + margin;  // places count within the middle 720
+    Art a(int(right - left), 1280);
+    cairo_translate(a, margin, 0);
     const bool far = page == 2;  // towards the end of the world
-    a.box(0, 0, 720, 1280).fillDown(far ? Ink(0x34408E) : Ink(0x63C4EE), far ? Ink(0x9A5AB4) : Ink(0x2F86CC));
+    a.box(left, 0, right - left, 1280).fillDown(far ? Ink(0x34408E) : Ink(0x63C4EE), far ? Ink(0x9A5AB4) : Ink(0x2F86CC));
     Dice dice(unsigned(40 + page));
-    for (int k = 0; k < 26; ++k) {  // shallows
+    for (int k = 0; k < 29; ++k) {  // shallows
         const double w = dice(60, 190);
         const Ink shine = far ? Ink(k % 3 ? 0x8F7AF0 : 0x5FD0E8, 0.26) : Ink(0xA8F0E8, 0.34);
-        a.oval(dice(0, 720), dice(0, 1280), w, w * 0.42).soft(shine, 22);
+        a.oval(dice(left, right), dice(0, 1280), w, w * 0.42).soft(shine, 22);
     }
-    for (int k = 0; k < 80; ++k) wave(a, dice(0, 720), dice(30, 1260), dice(9, 17));
+    for (int k = 0; k < 88; ++k) wave(a, dice(left, right), dice(30, 1260), dice(9, 17));
     std::vector<Thing> things;
     const auto add = [&](double foot, std::function<void()> draw) { things.push_back({foot, std::move(draw)}); };
     for (const auto& [x, y, s] : std::vector<Dot>{{34, 250, 40}, {690, 560, 46}, {22, 800, 44}, {700, 1010, 38}, {60,
@@ -203,8 +205,8 @@ Art worldPage(int page) {
     compass(a, 598, 1010 - (far ? 700 : 0), 44);
     for (const auto& [x, y, s] : std::vector<Dot>{{20, 60, 1.3}, {380, 30, 1}, {710, 70, 1.3}, {690, 350, 0.7}, {10, 600, 0.8},
         {30, 1256, 1.4}, {360, 1290, 1.2}, {700, 1262, 1.3}}) cloud(a, x, y, s, far ? 0.3 : 0.95);
-    if (far) a.box(0, 0, 720, 1280).fillDown(Ink(0x5A3AB0, 0.42), Ink(0xE86AA0, 0.14));  // evening
-    else light(a, 80, 60);
+    if (far) a.box(left, 0, right - left, 1280).fillDown(Ink(0x5A3AB0, 0.42), Ink(0xE86AA0, 0.14));  // evening
+    else cairo_identity_matrix(a), light(a, margin + 80, 60);
     return a;
 }
 

@@ -58,7 +58,7 @@ TEST_F(Layout, EveryPropertyArrives) {
     EXPECT_TRUE(image.flipX && image.grey && image.nineSlice);
     EXPECT_EQ(all->at<Bar>("bar").percent, 40);
     EXPECT_TRUE(all->find<TypeField>("field") && all->find<Slider>("slider"));
-    EXPECT_EQ(all->at<Pages>("pages").page(1)->position.x, 100);
+    EXPECT_EQ(all->at("pages").children()[1]->position.x, 100);
     EXPECT_EQ(namesIn("all").front(), "all");
 }
 

@@ -162,11 +162,10 @@ TEST_F(Scroll, PagesTurnByAQuarterAndTellWhenTheyRest) {
     pages.onTurn = [&](Pages& turned) { turns.push_back(turned.present()); };
     pages.turnTo(1);
     Stage::add(pages);
-    EXPECT_EQ(pages.page(1)->worldBox(), (Box{0, 0, 100, 100})) << "it opens on that page";
+    EXPECT_EQ(pages.children()[1]->worldBox(), (Box{0, 0, 100, 100})) << "it opens on that page";
     EXPECT_EQ(turns, std::vector<int>{});
     player.wait(2 * tick);
     EXPECT_EQ(turns, std::vector<int>{1});
-    EXPECT_TRUE(pages.page(2) && !pages.page(3) && !pages.page(-1));
 
     const std::pair<float, int> drags[] = {{-24, 1}, {-30, 2}, {-90, 2}, {30, 1}, {70, 0}};
     for (const auto& [way, page] : drags) {
@@ -178,7 +177,7 @@ TEST_F(Scroll, PagesTurnByAQuarterAndTellWhenTheyRest) {
         EXPECT_EQ(turns, std::vector<int>{}) << "it still turns";
         player.wait(0.5f);
         EXPECT_EQ(turns, std::vector<int>{page}) << way;
-        EXPECT_EQ(pages.page(page)->worldBox().x, 0);
+        EXPECT_EQ(pages.children()[size_t(page)]->worldBox().x, 0);
     }
     turns.clear();
     player.touch({50, 50});

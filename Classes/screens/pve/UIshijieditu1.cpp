@@ -83,7 +83,9 @@ void UIshijieditu1::addPage(int page, int next) {
         if (slot > 0) addPointImage(*map, before, button.position, bends[page][slot - 1]);
         before = button.position;
     }
-    at("PageView_1").add(map);
+    auto& pages = at<Pages>("PageView_1");
+    for (Node* one : map->children()) one->position.x += (pages.size().width - map->size().width) / 2;
+    pages.add(map);
 }
 
 void UIshijieditu1::turned() {
