@@ -8,24 +8,12 @@
 #include "engine/layout.h"
 #include "engine/sound.h"
 #include "engine/stage.h"
+#include "ui/Dark.h"
 #include "ui/NewHandManger.h"
 #include "ui/UIItemTps.h"
 #include "ui/UIShowMsg.h"
 
 #include <algorithm>
-
-static Link<Node> s_dusk;
-void endDark() {
-    if (s_dusk) s_dusk->leave();
-    s_dusk = {};
-}
-void holdDark(int opacity) {
-    endDark();
-    auto& dusk = make<Shade>(black, opacity, Size{std::max(720.f, Stage::visible().width), 1280});
-    dusk.run(delay(0.05f), [] { endDark(); });
-    Stage::add(dusk, 30000);
-    s_dusk = dusk;
-}
 
 bool LayoutScreen::openLayout(const std::string& layout, const Opening& opening) {
     m_opening = opening;
@@ -44,9 +32,8 @@ bool LayoutScreen::openLayout(const std::string& layout, const Opening& opening)
         add(shield, -2);
     }
     const float aside = (Stage::visible().width - 720) / 2;
-    Node* const dark = opening.darkens ? &make<Shade>(black, 178, Size{std::max(720.f, Stage::visible().width), 1280}) : nullptr;
+    Node* const dark = opening.darkens ? &make<Dark>() : nullptr;
     if (opening.popsIn) {
-        if (dark) endDark();
         const Size size = m_layout->size();
         add(dark, -1);
         if (dark) dark->position.x = std::min(0.f, aside);

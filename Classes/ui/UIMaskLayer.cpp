@@ -2,7 +2,7 @@
 
 #include "engine/stage.h"
 #include "state/Shorthand.h"
-#include "ui/Screen.h"
+#include "ui/Dark.h"
 
 int UIMaskLayer::m_s_zOrder = 2000;
 
@@ -53,8 +53,7 @@ bool UIMaskLayer::init() {
     rest.touchable = true;
     add(rest);
     if (!m_isNoAll) {
-        endDark();
-        auto& dark = make<Shade>(black, 128, all);
+        auto& dark = make<Dark>(128);
         dark.hole = m_holeRect;
         add(dark);
     }
@@ -93,7 +92,6 @@ void UIMaskLayer::onTouchEvent(Widget& hole, TouchPhase phase) {
     case TouchPhase::Ended:
         m_isTouchInside = false;
         ++m_s_zOrder;
-        holdDark(m_isNoAll ? 178 : 128);
         close();  // before the call, which may show the next one
         return tell(hole, phase);
     case TouchPhase::Cancelled: return;

@@ -14,7 +14,6 @@ bool LineQuestion::init() {
     closeOn("button1", clickSound);
     press("button2", [this] {
         confirmed();
-        holdDark(178);
         close();
     });
     if (!m_line) return true;

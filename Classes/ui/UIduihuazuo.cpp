@@ -29,7 +29,6 @@ UIduihuazuo::Line UIduihuazuo::storyLine() const {
 
 bool UIduihuazuo::init() {
     if (!openLayout("duihuayou", {.comesBack = false})) return false;
-    endDark();
     z = ++UIMaskLayer::m_s_zOrder;
     m_layout->touchable = true;
     m_layout->onTouch = [this](Widget&, TouchPhase phase) {
@@ -54,7 +53,7 @@ void UIduihuazuo::showHeroIcon(bool onRight) {
     if (onRight) {
         for (const char* mirrored : {"Image_3", "Image_4", "Image_8", "text_name"}) at(mirrored).position.x = 720 - at(mirrored).position.x;
         at("Image_7").position.x += 350;
-        at<Image>("Image_7").flipX = true;
+        for (const char* turned : {"Image_4", "Image_7"}) at<Image>(turned).flipX = true;  // towards what is said
         for (const char* prompt : {"text_tocity", "text_btn"}) at(prompt).position.x -= 240;
         at("text_story").position.x -= 220;
     }
@@ -85,7 +84,6 @@ void UIduihuazuo::showAction() {
 void UIduihuazuo::tapped() {
     if (m_isClosed) return;
     --UIMaskLayer::m_s_zOrder;
-    holdDark(178);
     close();  // before the call, which may show the next one
     m_callback(m_number);
 }

@@ -105,7 +105,7 @@ void Speaker::close() {
 
 void Sound::preload(const std::string& file) { load(file); }
 int Sound::play(const std::string& file) {
-    if (onSound() && store().soundVolume > 0) onSound()(file);
+    if (onSound()) onSound()(file);
     const int number = ++store().played;
     Mix_Chunk* const sound = load(file);
     const uint64_t now = SDL_GetTicks64();  // one sound several times in a moment is only louder, until it crackles
@@ -129,7 +129,7 @@ float Sound::volume() { return store().soundVolume; }
 
 void Music::play(const std::string& file, Times times) {
     stop();
-    if (onSound() && store().musicVolume > 0) onSound()(file);
+    if (onSound()) onSound()(file);
     store().musicFile = file;
     store().musicTimes = times;
     playMusic();
@@ -137,6 +137,10 @@ void Music::play(const std::string& file, Times times) {
 void Music::stop() {
     if (store().open) Mix_HaltMusic();
     store().music.reset();
+    store().musicFile.clear();
+}
+void Music::fadeOut(float seconds) {
+    if (store().open) Mix_FadeOutMusic(int(seconds * 1000));
     store().musicFile.clear();
 }
 void Music::pause() {

@@ -104,7 +104,7 @@ void inside::Stagehand::step(Figure& figure, float seconds) {
     const auto& movement = data->movements[size_t(figure.m_movement)];
     const float end = float(movement.frames);
     const int round = figure.m_round;
-    for (float way = seconds * 60; way > 0;) {
+    for (float way = seconds * 60 * figure.pace; way > 0;) {
         const float from = figure.m_frame, to = std::min(from + way, end);
         way -= to - from;
         figure.m_frame = to;

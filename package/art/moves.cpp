@@ -17,7 +17,8 @@ namespace {
 struct Pose {
     int frame = 0;
     double x = 0, y = 0, lean = 0, head = 0, near = 0, far = 0, legNear = 0, legFar = 0, weapon = 0, held = 0,
-        cape = 0, turn = 0, squash = 0, fade = 1, wide = 1;
+        cape = 0, turn = 0, squash = 0, fade = 1, wide = 1, liftNear = 0, liftFar = 0,
+        profile = 0;  // lift: of the leg, off the ground; profile 1: one leg behind the other
 };
 struct Move {
     const char* name;
@@ -136,6 +137,26 @@ std::vector<Pose> cry(const Figure& f) {  // weapon to the sky, then loosed forw
         {.frame = 108, .near = 360, .weapon = full}};
 }
 
+// One foot always stands still on the ground while the body passes over it; the other one is carried forward.
+constexpr double walkingSpeed = 64;  // points a second, whatever the figure's size; the city reckons with it
+constexpr double keysInStep = 6;
+Move walk(const Figure& f) {
+    const double leg = 36 * f.leg, reach = leg * 0.38, stride = 4 * reach * f.size;
+    Move m{"Walk", int(std::lround(stride / walkingSpeed * 60)), true, {}};
+    for (int key = 0; key <= 2 * keysInStep; ++key) {
+        const double way = key / keysInStep, wave = std::cos(way * M_PI);  // in steps: the near foot stands in the first
+        const auto turn = [&](double before) { return std::asin(-before / leg) / 0.017453293; };
+        const double step = way - std::floor(way), stands = reach * (1 - 2 * step), swings = -reach * std::cos(step * M_PI);
+        Pose p{.frame = int(std::lround(m.length * way / 2)), .y = std::sqrt(leg * leg - stands * stands) - leg,
+            .lean = 2, .head = -1, .near = 13 * wave, .far = -11 * wave, .legNear = turn(stands), .legFar = turn(swings),
+            .weapon = -4 * wave, .cape = 7 - 3 * std::cos(2 * way * M_PI), .liftFar = leg * 0.16 * std::sin(step * M_PI),
+            .profile = 0.75};
+        if (way >= 1 && way < 2) std::swap(p.legNear, p.legFar), std::swap(p.liftNear, p.liftFar);
+        m.keys.push_back(p);
+    }
+    return m;
+}
+
 std::vector<Move> moves(const Figure& f) {
     const Stance s = stance(f);
     std::vector<Move> m = {
@@ -153,6 +174,7 @@ std::vector<Move> moves(const Figure& f) {
             {.frame = 24, .y = 8, .lean = 8, .head = -4, .near = 4, .far = 2, .legNear = 4, .legFar = -2, .cape = 38},
             {.frame = 32, .y = 1, .lean = 10, .head = -6, .near = 26, .far = -16, .legNear = -38, .legFar = 36,
              .weapon = -14, .cape = 28}}},
+        walk(f),
         {"Character", 60, true, {
             {.frame = 0},
             {.frame = 15, .y = 10, .lean = -5, .near = 60, .far = -60, .squash = 0.04},
@@ -222,6 +244,8 @@ Turn turnOf(const Joint& j, const Pose& p) {
     Turn t;
     t.angle = p.*j.angle;
     if (j.bone == "head") t.angle -= p.lean * 0.4;      // looks ahead when the body leans
+    if (j.bone == "legNear") t.x = -j.x * p.profile, t.y = p.liftNear;
+    if (j.bone == "legFar") t.x = -j.x * p.profile, t.y = p.liftFar;
     if (j.bone == "held") t.angle -= p.far + p.lean;    // stays upright whatever the arm does
     return t;
 }

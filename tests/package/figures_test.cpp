@@ -62,7 +62,7 @@ TEST_F(Figures, EveryCardCanFightAndDie) {
         EXPECT_EQ(set.first, "Stand") << path;
         expectMovement(path, set, "Stand", {}, true), expectMovement(path, set, "Character", {}, true);
         if (card.id != 1506) {
-            expectMovement(path, set, "Run", {}, true);
+            expectMovement(path, set, "Run", {}, true), expectMovement(path, set, "Walk", {}, true);
             expectMovement(path, set, "Hited", {"hitedEnd"});
         }
         expectMovement(path, set, "Magic01", {"playEnd", "magic01End"});

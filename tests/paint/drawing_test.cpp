@@ -120,16 +120,21 @@ TEST(NineSlice, IsOneSurfaceAtEveryScale) {
             auto& panel = onStage(make<Image>("panel.png"), float(45 + i % 8 * 90), float(60 + i / 8 * 100));
             panel.nineSlice = true;
             panel.setSize({float(50 + i % 30), float(85 - i % 31)});
+            if (i % 4 == 1) panel.scale = {-1, 0.9f};
+            if (i % 4 == 2) panel.rotation = float(i);
             panels.push_back(&panel);
         }
         const Shot shot;
         const float pixel = 720 / window.width;
         int open = 0;
         for (const Image* panel : panels) {
-            const Box box = panel->worldBox();
-            const Point middle = box.centre();
-            for (float x = box.x + 2; x < box.x + box.width - 2; x += pixel) open += !shot.at(x, middle.y);
-            for (float y = box.y + 2; y < box.y + box.height - 2; y += pixel) open += !shot.at(middle.x, y);
+            const auto [width, height] = panel->size();
+            const auto isOpen = [&](Point inside) {
+                const Point there = panel->toWorld(inside);
+                return !shot.at(there.x, there.y);
+            };
+            for (float x = 2; x < width - 2; x += pixel) open += isOpen({x, height / 2});
+            for (float y = 2; y < height - 2; y += pixel) open += isOpen({width / 2, y});
         }
         EXPECT_EQ(open, 0);
     }

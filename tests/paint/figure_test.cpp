@@ -61,7 +61,10 @@ TEST_F(FigureTest, ALongFrameSkipsNoEvent) {
     player.host().step(5);
     EXPECT_EQ(heard, "begin hit end ");  // the last one stands at the very end
     figure.playFrom(11);
-    player.host().step(5);
+    figure.pace = 0.5f;
+    player.wait(0.5f);
+    EXPECT_EQ(heard, "begin hit end ");
+    player.wait(0.2f);
     EXPECT_EQ(heard, "begin hit end end ");
 }
 

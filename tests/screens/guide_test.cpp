@@ -1,6 +1,7 @@
 #include "app/ObserverManger.h"
 #include "tests/journeys/Journey.h"
 #include "tests/screens/OwnGame.h"
+#include "ui/Dark.h"
 #include "ui/NewHandManger.h"
 #include "ui/UIBreadGuide.h"
 #include "ui/UIIgnoreNewHand.h"
@@ -67,6 +68,33 @@ TEST_F(Guide, ALessonThatWasDoneStaysDone) {
         EXPECT_EQ(guide().m_tid != 0, !done) << "begins when the stage is won";
         EXPECT_EQ(guide().getNewHandOpenCondition(feature), !done);
     }
+}
+
+TEST_F(Guide, NothingFlashesBetweenTwoDarkScreens) {
+    const auto shades = [] {
+        std::vector<int> all;
+        for (Node* one : Stage::scene()->children())
+            if (as<Shade>(one)) all.push_back(one->opacity);
+        return all;
+    };
+    auto& first = make<Dark>();
+    Stage::add(first);
+    player.wait(1);
+    const int dark = shades().front();
+    first.leave();
+    player.wait(2 / 60.f);
+    ASSERT_EQ(shades().size(), 1);
+    EXPECT_GT(shades().front(), dark * 2 / 3);
+
+    auto &second = make<Dark>(), &third = make<Dark>();
+    Stage::add(second);
+    EXPECT_EQ(shades(), std::vector{dark}) << "takes over";
+    Stage::add(third);
+    second.leave();
+    EXPECT_EQ(shades(), std::vector{dark}) << "the next one was there before";
+    third.leave();
+    player.wait(0.2f);
+    EXPECT_TRUE(shades().empty());
 }
 
 TEST_F(Guide, TheDragHintTellsEveryTouch) {

@@ -26,7 +26,6 @@ void UIGamePause::showSound() { at("Button_yx").setPicture(user().isSoundOn() ? 
 
 void UIGamePause::switchSound() {
     user().switchSound();
-    if (m_warLayer) m_warLayer->m_bgmVolume = user().isSoundOn() ? 0.4f : 0;
     showSound();
 }
 

@@ -1,6 +1,5 @@
 #include "battle/scene/WarScenceLayer.h"
 
-#include "app/LocalUserDataManger.h"
 #include "app/ObserverManger.h"
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
@@ -18,7 +17,6 @@
 // --- Start
 
 void WarScenceLayer::gameWarStart() {
-    if (LocalUserDataManger::shareLocalUserDataManger()->getEffectVolmue() > 0) m_bgmVolume = 0.4f;
     Music::play(m_bgMusic);
     auto& begin = make<Figure>("tx_zhandoukaishi");
     begin.position = {360, 768};
@@ -78,7 +76,7 @@ void WarScenceLayer::loseByTime() {
         unit->playStandActionWhenWarEnd();
     }
     endWave(false);
-    changeBackSound();
+    Music::fadeOut(0.9f);
     after(1.8f, &WarScenceLayer::showResult);
 }
 
@@ -154,7 +152,7 @@ void WarScenceLayer::gameWarEnd(bool win) {
     if (win && size_t(m_waveIndex) < m_waveBgNames.size()) return runToNextWave();
 
     every(0, &WarScenceLayer::update);
-    changeBackSound();
+    Music::fadeOut(win ? 3 : 0.9f);
     Stage::setSpeed(win ? 0.2f : 1);
     if (win) after(0.6f, &WarScenceLayer::restoreTimeScale);
     else after(1.8f, &WarScenceLayer::showResult);
@@ -200,24 +198,8 @@ static void endFight(const Units& side) {
 void WarScenceLayer::ourHeroEnd() { endFight(getOurHeroVector()); }
 void WarScenceLayer::enemyHeroEnd() { endFight(getEnemyHeroVector()); }
 
-void WarScenceLayer::changeBackSound() {
-    if (m_bgmVolume > 0) every(0.18f, &WarScenceLayer::backSoundEnd);
-}
-void WarScenceLayer::backSoundEnd() {
-    if (m_bgmVolume > 0) {
-        m_bgmVolume -= 0.1f;
-        return Music::setVolume(std::max(0.f, m_bgmVolume));
-    }
-    Music::stop();
-    cancel(&WarScenceLayer::backSoundEnd);
-    if (LocalUserDataManger::shareLocalUserDataManger()->isSoundOn()) Music::setVolume(0.4f);  // a defeat has its tune, too
-}
-
 void WarScenceLayer::restoreTimeScale() {
     Stage::setSpeed(1);
-    Music::stop();
-    cancel(&WarScenceLayer::backSoundEnd);
-    if (LocalUserDataManger::shareLocalUserDataManger()->getEffectVolmue() > 0) Music::setVolume(m_bgmVolume = 0.4f);
     Sound::play("sound/Battle_cheer.mp3");
     after(1.8f, &WarScenceLayer::showResult);
 }

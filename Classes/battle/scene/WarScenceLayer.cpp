@@ -1,6 +1,5 @@
 #include "battle/scene/WarScenceLayer.h"
 
-#include "app/LocalUserDataManger.h"
 #include "app/ObserverManger.h"
 #include "battle/scene/AStarMap6SideManger.h"
 #include "battle/scene/Box2dWordManger.h"
@@ -222,7 +221,6 @@ void WarScenceLayer::onExit() {
     ObserverManger::shareObserverManger()->unregisterCallBackEvent("sendWarResult", this,
                                                                    &WarScenceLayer::sendWarResult);
     Stage::setSpeed(1);
-    if (LocalUserDataManger::shareLocalUserDataManger()->getEffectVolmue() > 0) Music::setVolume(0.4f);
     Box2dWordManger::destroyInstance();
     Node::onExit();
 }

@@ -45,7 +45,6 @@ public:
     void addWorldBossDamage(int damage);
     ArenaOpponentST m_opponent;                      // in the arena
     engine::Link<PlayerHand> m_hand;
-    float m_bgmVolume = 0;
     template <class Kind = engine::Widget> Kind& at(std::string_view widget) { return m_warUI->at<Kind>(widget); }
 
     // --- the sides (WarSides.cpp): five places, some of them null, then the summoned
@@ -141,8 +140,6 @@ private:
     void update();
     void ourHeroEnd();
     void removeAllDieSprite();
-    void changeBackSound();
-    void backSoundEnd();
     void restoreTimeScale();
     void showResult();
     void enemyHeroDieShowBox(engine::Point place, int slot);

@@ -6,7 +6,7 @@
 #include "screens/lineup/UiCamp.h"
 #include "state/Shorthand.h"
 
-static constexpr float heroScale = 0.75f;
+static constexpr float heroScale = 0.75f, walkingSpeed = 64 * heroScale;  // for which the figures' "Walk" is made
 
 void MainCityScence::initHeroWalk() {
     std::vector<std::string> heroes = account().getNomalLineupVector();
@@ -87,9 +87,11 @@ void MainCityScence::heroMove(HERO& hero, float duration) {
         const size_t line = hero.forward ? randomNumber() : size_t(here);
         hero.bubble->at("labelDialog").setText(hero.lines[line % hero.lines.size()]);
     }
-    hero.armature->play(talks ? "Stand" : "Run");
     if (!talks) hero.pathIndex += on;
-    hero.armature->run(goTo(hero.path[size_t(hero.pathIndex)], duration));
+    const Point next = hero.path[size_t(hero.pathIndex)];
+    hero.armature->play(talks ? "Stand" : "Walk");
+    hero.armature->pace = talks ? 1 : hero.armature->position.distance(next) / duration / walkingSpeed;
+    hero.armature->run(goTo(next, duration));
 
     Image& bubble = *hero.bubble;
     bubble.position = hero.armature->position + Point{0, hero.armature->size().height / 2};

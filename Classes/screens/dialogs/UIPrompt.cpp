@@ -266,7 +266,6 @@ void UIPrompt::do_event() {
         break;
     default: do_event_tower_reset();
     }
-    holdDark(178);
     close();
 }
 
