@@ -77,7 +77,8 @@ BaseSprite& Field::unit(bool ours, HeroWarData_ST values, Point place) {
     layer->initSummonHero(card, ours, 1e6f, 1, values.physicsAttack, values.hp, place, values.level);
     layer->m_isWarLocked = false;
     BaseSprite& unit = *(ours ? layer->getOurHeroVector() : layer->getEnemyHeroVector()).back();
-    unit.m_warData = values;
+    unit.m_ownData = values;
+    unit.reckonValues();
     unit.m_positionKey = (unit.m_index + 1) * 10 + ours;
     unit.m_isHold = true;
     unit.m_attackRangeType = 1;

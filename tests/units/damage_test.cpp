@@ -13,7 +13,8 @@ TEST(Damage, PassesThroughEveryRule) {
         SCOPED_TRACE(name);
         Field field;
         auto& hero = field.ours({.cardId = 1003, .level = 30, .physicsAttack = 800, .crit = 120, .evade = 60});
-        hero.m_warData.passives[rules::WhomItStrikes].armor = 40;
+        hero.m_ownData.passives[rules::WhomItStrikes].armor = 40;
+        hero.reckonValues();
         auto& enemy = field.enemy({.cardId = 1010, .hp = 5000, .armor = 340, .crit = 90, .evade = 40});
         field.effect(hero, enemy,
                      {.skill_effect_type = LessDamage, .skill_effect_time = 9000, .self_act_parameter = 0.3f});

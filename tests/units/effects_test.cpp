@@ -49,6 +49,18 @@ TEST(Values, ChangeForATimeAndNeverAddUp) {
     EXPECT_EQ(enemy.m_warData.armor, 199);
 }
 
+// Unless the table calls it neither benefit nor harm.
+TEST(Values, MayStayLowered) {
+    Field field;
+    auto& enemy = field.enemy({.armor = 200});
+    for (const int armour : {150, 112}) {
+        field.effect(field.ours(), enemy, {.skill_effect_type = Armour, .skill_effect_time = 1000, .self_act_parameter = 0.25f});
+        EXPECT_EQ(enemy.m_warData.armor, armour);
+    }
+    field.wait(1.1f);
+    EXPECT_EQ(enemy.m_warData.armor, 150);
+}
+
 TEST(Values, EachKindChangesItsOwn) {
     struct Case {
         int kind, type;
@@ -277,26 +289,22 @@ TEST(ChangeBody, KeepsTheShareOfBlood) {
     EXPECT_EQ(hero.m_warData.physicsAttack, 100);
 }
 
-// To cast it becomes itself again, with values of its own: what weakened it has nothing to give back.
-TEST(ChangeBody, EndsWithItsOwnValues) {
+// To cast it becomes itself again. What weakens it takes its share of whatever it is.
+TEST(ChangeBody, StaysWeakenedAsLongAsItWas) {
     Field field;
-    auto& hero = field.ours();
-    auto& enemy = field.enemy();
-    tables().card_attribute_sys.store({.id = 1501, .hero_resources = 1501, .hero_hp = 3000, .voice_resource = "-1"});
-    field.give(hero, 0, {.id = 201002, .target_type = 3, .skill_range = 1});
+    auto& hero = field.ours({.physicsAttack = 100});
+    tables().card_attribute_sys.store({.id = 1501, .hero_resources = 1501, .hero_hp = 3000, .physics_act = 60,
+                                       .voice_resource = "-1"});
     field.effect(hero, hero, {.skill_effect_type = ChangeBody, .skill_base_damage = 1501, .skill_effect_time = 9000});
-    hero.m_warData.physicsAttack = 60;
-    field.effect(enemy, hero, {.skill_sub_type = harm, .skill_effect_type = PhysicalAttack, .skill_effect_time = 1000,
-                               .self_act_parameter = 0.5f});
-    hero.m_isSummon = false;
-    hero.m_angerBar->m_value = 1000;
-    hero.playSkill(true);
-    hero.m_isSummon = true;  // or its death would end the battle
+    EXPECT_EQ(hero.m_warData.physicsAttack, 60);
+    field.effect(field.enemy(), hero, {.skill_sub_type = harm, .skill_effect_type = PhysicalAttack, .skill_effect_time = 1000,
+                                       .self_act_parameter = 0.5f});
+    EXPECT_EQ(hero.m_warData.physicsAttack, 30);
+    hero.playMagic01Action();
     EXPECT_FALSE(hero.m_isChangeBody);
-    const int own = hero.m_warData.physicsAttack;
-    field.effect(enemy, hero, {.skill_sub_type = harm, .skill_effect_type = Stun, .skill_effect_time = 1000});
-    field.wait(2);
-    EXPECT_EQ(hero.m_warData.physicsAttack, own);
+    EXPECT_EQ(hero.m_warData.physicsAttack, 50);
+    field.wait(1.1f);
+    EXPECT_EQ(hero.m_warData.physicsAttack, 100);
 }
 
 TEST(TimedBlows, FallWithTheFigure) {

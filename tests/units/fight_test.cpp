@@ -1,5 +1,6 @@
 // How a unit fights: whom it seeks, where it stands, what stops it and what outlives it.
 #include "battle/scene/AStarMap6SideManger.h"
+#include "battle/scene/Box2dWordManger.h"
 #include "tests/units/Field.h"
 
 namespace {
@@ -10,6 +11,7 @@ void fights(Field& field, BaseSprite& unit, int range = 1) {
                {.id = 200001, .skill_animation_resource = "Attack", .target_type = 3, .skill_attact_distance = range,
                 .skill_range = -1});
     unit.m_attackRangeType = range;
+    unit.m_rangeFixture = Box2dWordManger::sharedBox2dWordManger()->changeBodyForInitSpiite(&unit, range);
     unit.m_isHold = false;
     unit.Attack();  // without a target it looks for one
 }
@@ -25,6 +27,44 @@ TEST(Fight, SeeksTheNearestAndOfEqualsTheFirst) {
     field.enemies()[1]->warBloodEmpty();
     field.wait(1.1f);
     EXPECT_EQ(hero.m_attackTarget, field.enemies()[2]);
+}
+
+// As after a death. Alone, the banished one is waited for.
+TEST(Fight, RunsOnFromWhoIsBanished) {
+    for (const bool others : {true, false}) {
+        Field field;
+        auto& hero = field.ours({}, {360, 200});
+        auto& near = field.enemy({}, {360, 800});
+        if (others) field.enemy({}, {360, 900});
+        fights(field, hero);
+        field.wait(0.5f);
+        EXPECT_EQ(hero.m_attackTarget, &near);
+        field.effect(hero, near, {.skill_effect_type = Banishment, .skill_effect_time = 3000});
+        field.wait(1.5f);
+        EXPECT_EQ(hero.m_attackTarget, others ? field.enemies()[1].get() : nullptr);
+        EXPECT_EQ(hero.m_actionState, others ? BaseSprite::Run : BaseSprite::Stand);
+        EXPECT_TRUE(near.m_attackerFixtures.empty());
+        field.wait(3);
+        EXPECT_EQ(hero.m_attackTarget, others ? field.enemies()[1].get() : &near);
+    }
+}
+
+TEST(Fight, TheDeathOfItsTargetWakesNobody) {
+    for (const int held : {Stun, Freeze, Fear}) {
+        SCOPED_TRACE(held);
+        Field field;
+        auto& hero = field.ours({}, {360, 300});
+        auto& enemy = field.enemy({}, {360, 400});
+        auto& next = field.enemy({}, {260, 400});
+        fights(field, hero);
+        field.wait(0.1f);
+        field.effect(enemy, hero, {.skill_effect_type = held, .skill_effect_time = 4000});
+        enemy.warBloodEmpty();
+        field.wait(3.5f);
+        EXPECT_EQ(next.m_bloodBar->m_hp, 1000);
+        field.wait(3);
+        EXPECT_LT(next.m_bloodBar->m_hp, 1000);
+    }
 }
 
 TEST(Fight, AttackersOfOneTargetStandApart) {
@@ -76,7 +116,8 @@ TEST(Fight, StrikesWhomItCannotWalkTo) {
     Field field;
     auto& enemy = field.enemy({}, {360, 500});
     auto& hero = field.ours({}, {360, 300});
-    enemy.m_warData.moveSpeed = 0;
+    enemy.m_ownData.moveSpeed = 0;
+    enemy.reckonValues();
     field.wait(1);
     fights(field, enemy);
     field.wait(2);

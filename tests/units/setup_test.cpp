@@ -97,7 +97,8 @@ TEST(Opponent, WearsItsOwnEquipment) {
     hero.m_cardId = card;
     hero.m_level = 10;
     // Attack, blood, and something that fights know nothing of.
-    tables().equipbase_sys.store({.id = 300001, .equip_attribute = "4;6;7", .equip_4 = "20,1.5", .equip_6 = "100,0", .equip_7 = "5,1"});
+    tables().equipbase_sys.store({.id = 300001, .equip_attribute = "4;6;7", .equip_4 = "20,1.5", .equip_6 = "100,0",
+                                  .equip_7 = "5,1"});
     AccountEquip_ST sword;
     sword.configId = 300001;
     sword.level = 3;
@@ -171,6 +172,7 @@ TEST(Auras, TakeOnlyWhatTheyGave) {
     field.effect(owner, banished, {.skill_effect_type = Banishment, .skill_effect_time = 1000});
 
     owner.warBloodEmpty();
+    EXPECT_EQ(friendly.m_warData.armor, 50);
     field.wait(1.1f);
     EXPECT_EQ(summon.m_warData.armor, 0);
     EXPECT_EQ(friendly.m_warData.armor, 100);

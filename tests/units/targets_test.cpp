@@ -142,6 +142,11 @@ TEST(Scripts, DashThatIsStoppedLeavesNothingBehind) {
     EXPECT_EQ(course.hero.children().size(), before + 1);  // the skill
     EXPECT_EQ(course.cast(201022, 0, 0), "");
 }
+TEST(Scripts, ThornsGrowWhereTheDragonIsAimedAt) {
+    Course course({{360, 1150}});
+    course.field.enemies()[0]->m_resId = 1506;
+    EXPECT_EQ(course.cast(202023, 150, 1), "0.1:0");
+}
 TEST(Scripts, ExplosionsLandOnceWithTheLast) {
     Course course({{260, 700}, {460, 700}});
     EXPECT_EQ(course.cast(201027, 5, 3), "1.1:01");

@@ -37,7 +37,7 @@ constexpr int strongest = 3;  // the place of the hero who ends the first wave
 void StoryScript::spriteSkillPlay(int slot) {
     BaseSprite* const hero = m_war->getOurHeroVector()[size_t(slot)];
     if (m_war->m_isWarLocked || !hero) return;  // then the fight itself goes on to the fifth death
-    if (slot == strongest) hero->m_warData.magicStrength = 509999;
+    if (slot == strongest) hero->m_ownData.magicStrength = 509999, hero->reckonValues();
     hero->m_angerBar->addAngerWithNewHandFull();
     hero->playSkill(true);
     if (!hero->isPlayingMagicSkill()) m_war->after(0.5f, [this, slot] { spriteSkillPlay(slot); });  // something holds it
@@ -147,7 +147,7 @@ void StoryScript::bossAttack() {
     for (BaseSprite* hero : heroes) {
         hero->fightFromHere();
         hero->m_isHold = true;
-        hero->m_warData.moveSpeed = 70;
+        hero->m_ownData.moveSpeed = 70, hero->reckonValues();
         hero->setFaceByX(boss->position.x);
         hero->playRunActionWhenWarEnd();
         hero->m_isRunning = false;  // the physics world would move it, too

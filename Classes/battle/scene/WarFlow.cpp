@@ -171,7 +171,7 @@ void WarScenceLayer::endWave(bool win) {
 
 // The survivors run off the top of the screen and come in again from below.
 void WarScenceLayer::runToNextWave() {
-    m_auraOwners.clear();  // else who gets its own values back now would count them twice
+    m_auraOwners.clear();  // the next wave gathers them anew
     float longest = 0;
     for (BaseSprite* unit : getOurHeroVector()) {
         if (!unit) continue;

@@ -18,6 +18,7 @@
 
 #include <array>
 #include <map>
+#include <variant>
 
 class b2Fixture;
 class SkillAction;
@@ -96,9 +97,6 @@ public:
     void warBloodEmpty();
     void cleanUnusualState(bool reload);    // ends all that effects have done to it; reload: its values, too
 
-    void addExtraPassiveAttr(const PassiveExtraAttrDataST& extra);  // to its values
-    void subExtraPassiveAttr(const PassiveExtraAttrDataST& extra);
-
     // --- standing still (BaseSpritePause.cpp), with its skills and all pictures on it
     void pauseHero(int casterCardId);       // greys all but that hero and those who cast; 0: stops everything
     void resumeHero();
@@ -128,7 +126,9 @@ public:
     bool m_isOurSide = true, m_isSummon = false, m_isBoss = false;
     tab_card_attribute_sysDataStruct m_cardData;  // of another card while it is transformed
     AccountHero_ST m_heroData;
-    HeroWarData_ST m_warData;  // live: with all that effects have changed
+    HeroWarData_ST m_ownData;  // what it is worth by itself
+    HeroWarData_ST m_warData;  // in force: its own, with the auras of others and with all that effects change
+    void reckonValues();       // after each change of its own
 
     // --- how it looks
     Link<Figure> m_armature;
@@ -187,11 +187,8 @@ private:
     void initEnemyHeroWarData();
     void addPassiveSkills();
     Units living(bool opponents) const;
-    void exchangeAuras();  // those in its values for those in force
-    void exchangeAllAuras() const;
+    void reckonAllValues() const;
     void updateOtherHeroExtraPassiveAttr();
-    void updateExtraPassiveAttrForDie();
-    void updateExtraPassiveAttrForSkill();
 
     // The fight
     void warStartCallBack();
@@ -266,9 +263,8 @@ private:
     // Effects for a time
     void lay(const SkillEffect& effect, int value, EffectEnds ends = {});
     void repeat(const SkillEffect& effect, int value, std::function<void()> step);
-    template <class Number>
-    void change(const SkillEffect& effect, Number HeroWarData_ST::*value, const char* up = nullptr,
-                const char* down = nullptr);
+    using WarValue = std::variant<int HeroWarData_ST::*, float HeroWarData_ST::*>;
+    void change(const SkillEffect& effect, WarValue value, const char* up = nullptr, const char* down = nullptr);
     void skillEffect3Poison(const SkillEffect& effect);
     void skillEffect9Life(const SkillEffect& effect);
     void skillEffect31SubAttack(const SkillEffect& effect);
@@ -286,8 +282,13 @@ private:
     bool seize();                     // answers whether a cast was lost
     bool breakSkillActionForSkill();  // the same
 
-    PassiveExtraAttrDataST m_auras;  // in its values now
-    bool m_isRemade = false;         // it has risen or changed its body since the wave began
+    struct ValueChange {
+        WarValue value;
+        float share;  // of the value: so much more
+        void applyTo(HeroWarData_ST& values) const;
+    };
+    std::map<int, ValueChange> m_valueChanges;  // by kind of effect
+    bool m_isRemade = false;                    // it has risen or changed its body since the wave began
 
     bool m_isUseHeroData = false;  // its values come from a hero's record
     bool m_isDead = false;         // for good, not only out of the fight

@@ -85,11 +85,13 @@ void BaseSprite::updateFrightened(float seconds) {
     playRunAction();
 }
 
-// Gone from the field for a time. Effects still reach it.
+// Gone from the field for a time. Effects still reach it; who runs after it turns to others.
 void BaseSprite::skillEffect39Fetter(const SkillEffect& effect) {
     if (m_attackState == Landed) return;
     seize() ? playHitedAction() : playStandAction();
     const bool longer = m_skillEffectState[Banishment];
+    for (BaseSprite* unit : living(true))
+        if (unit->m_actionState == Run && unit->m_attackTarget == this) unit->onEnemyDie({}, nullptr);
     m_isDie = true;
     m_armature->visible = false;
     if (longer) return m_skillEffectState.prolong(Banishment, effect.seconds());

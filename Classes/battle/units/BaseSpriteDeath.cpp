@@ -18,8 +18,8 @@ void BaseSprite::warBloodEmpty() {
 
     m_isDead = m_isDie = true;
     if (m_place.isHeld()) m_place.leave();
-    if (!m_isSummon) updateExtraPassiveAttrForDie();
-    else if (m_summonOwner) m_summonOwner->unRegisterBloodEmptyEventListen(this);
+    if (std::erase(m_warLayer->m_auraOwners, this)) reckonAllValues();
+    if (m_summonOwner) m_summonOwner->unRegisterBloodEmptyEventListen(this);
     m_attackerFixtures.clear();
     cancel(&BaseSprite::removeRelive);  // who only played dead will not come back
     m_reliveState = HasRisen;

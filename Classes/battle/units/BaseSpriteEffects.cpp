@@ -65,22 +65,20 @@ void BaseSprite::lay(const SkillEffect& effect, int value, EffectEnds ends) {
 
 // A value of the unit goes up or down by a share of itself. Laid again it starts from the old value: nothing adds up.
 // Only rows that are neither benefit nor harm do: they lower the value, and their state says nothing of it.
-template <class Number>
-void BaseSprite::change(const SkillEffect& effect, Number HeroWarData_ST::*value, const char* up, const char* down) {
+void BaseSprite::change(const SkillEffect& effect, WarValue value, const char* up, const char* down) {
     const auto& row = effect.row;
+    const int kind = row.skill_effect_type;
     const bool benefit = row.skill_sub_type == 4, harm = row.skill_sub_type == 3;
-    const int present = m_skillEffectState[row.skill_effect_type];
-    const int state = benefit ? EffectStates::Benefit : harm ? EffectStates::Harm : present;
-    m_skillEffectState.lift(row.skill_effect_type);
-
-    const Number before = m_warData.*value;
-    const bool grows = benefit != (row.skill_effect_type == AttackSpeed);  // a faster attack has a shorter interval
-    const float after = float(before) + float(before) * (grows ? row.self_act_parameter : -row.self_act_parameter);
-    if constexpr (std::is_integral_v<Number>) m_warData.*value = whole(after);
-    else m_warData.*value = after;
-
+    const int state = benefit ? EffectStates::Benefit : harm ? EffectStates::Harm : m_skillEffectState[kind];
     if (const char* word = benefit ? up : harm ? down : nullptr) m_bloodBar->showText(word);
-    lay(effect, state, {.undo = [this, value, change = m_warData.*value - before] { m_warData.*value -= change; }});
+    lay(effect, state, {.undo = [this, kind] {
+        m_valueChanges.erase(kind);
+        reckonValues();
+    }});
+    if (const auto stays = m_valueChanges.extract(kind)) stays.mapped().applyTo(m_ownData);
+    const bool grows = benefit != (kind == AttackSpeed);  // a faster attack has a shorter interval
+    m_valueChanges[kind] = {value, grows ? row.self_act_parameter : -row.self_act_parameter};
+    reckonValues();
 }
 
 void BaseSprite::skillEffect31SubAttack(const SkillEffect& effect) {
@@ -99,7 +97,7 @@ void BaseSprite::skillEffect32SaintShield(const SkillEffect& effect) {
 // Until all states are lifted. The picture stays as long.
 void BaseSprite::neverHarmed(const SkillEffect& effect) {
     m_skillEffectState.lay(effect.row.skill_effect_type, EffectStates::Benefit, EffectStates::untilLifted,
-                           {.picture = m_pictures.hang(effect.row.specil_effect_resource)});
+                           {.picture = m_pictures.hang(effect.row.specil_effect_resource, m_armature->position)});
 }
 
 // --- At intervals
@@ -145,7 +143,7 @@ void BaseSprite::skillEffect9Life(const SkillEffect& effect) {
 // Blows on the "attackStart" events of a figure that hangs on the unit. Without a figure there are none.
 void BaseSprite::skillEffect44TimeAttack(const SkillEffect& effect) {
     m_skillEffectState.lift(TimedBlows);
-    Figure* const blows = m_pictures.hang(effect.row.specil_effect_resource);
+    Figure* const blows = m_pictures.hang(effect.row.specil_effect_resource, m_middlePoint);
     m_skillEffectState.lay(TimedBlows, EffectStates::Harm, EffectStates::untilLifted, {.picture = blows});
     if (!blows) return;
     const int damage = whole(getAttackValue(effect.caster->m_warData, effect.row, effect.level));
@@ -188,8 +186,8 @@ void BaseSprite::skillEffect41Summon(const SkillEffect& effect) {
 
 // Plays dead and comes back when the time is up.
 void BaseSprite::skillEffect42Relive(const SkillEffect& effect) {
+    m_isRemade = true;
     cleanUnusualState(true);
-    updateExtraPassiveAttrForSkill();
     m_pictures.playBuff(effect.row, effect.seconds());
     playDieAction();
     m_isDie = true;
@@ -246,11 +244,9 @@ void BaseSprite::cleanChangeBody() {
 
 void BaseSprite::initChangeBodyData(int cardId) {
     m_isChangeBody = cardId != m_cardId;
+    m_isRemade = true;
     m_cardData = tables().getConfigtab_card_attribute_sysDataST(cardId);
-    for (const int value : {Evade, HitRate, MagicResist, Armour, PhysicalAttack, MagicStrength, MoveSpeed, AttackSpeed})
-        m_skillEffectState.lift(value);  // or its end would give back what the new values never lost
     initOwnWarData();
-    updateExtraPassiveAttrForSkill();
     initAllPoint();
     changeAttackRange();
     turnRound(m_isFaceRight);  // the other art may look the other way

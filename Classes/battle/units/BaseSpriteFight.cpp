@@ -21,7 +21,6 @@ void BaseSprite::warStart() {
             unit->registerBloodEmptyEventListen(this, &BaseSprite::onSummonOwnerDie);
             break;
         }
-        exchangeAuras();
         return warStartCallBack();
     }
     updateOtherHeroExtraPassiveAttr();
@@ -42,7 +41,7 @@ void BaseSprite::castStageSkill() {
 }
 
 void BaseSprite::warStartCallBack() {
-    if (m_resId == LargeBoss) m_warData.moveSpeed = 0;
+    if (m_resId == LargeBoss) m_ownData.moveSpeed = 0, reckonValues();
     if (m_angerBar->isFull()) showSkillBtnUsed();
     moveToCallBack();
 }
@@ -51,7 +50,7 @@ void BaseSprite::fightFromHere() {
     initBox2dBodyWithAttackRange();
     m_isWarEnd = false;
     m_isCanAction = true;
-    if (m_resId == LargeBoss) m_warData.moveSpeed = 0;
+    if (m_resId == LargeBoss) m_ownData.moveSpeed = 0, reckonValues();
 }
 
 void BaseSprite::warEnd() {
@@ -121,9 +120,10 @@ void BaseSprite::unLockAttackTarget() {
 void BaseSprite::onEnemyDie(const std::string&, Object*) {
     if (!isFighting()) return;
     endOrder();
+    removeTargetFixture();
     m_attackTarget = {};
     m_order.m_isTouchTarget = m_isChasing = false;
-    if (m_actionState == Stand || m_actionState == Run) frameAttackEnd();  // else the end of its movement goes on
+    if (m_isCanAction && (m_actionState == Stand || m_actionState == Run)) frameAttackEnd();  // else the end of what it does
 }
 
 // --- Pursuit

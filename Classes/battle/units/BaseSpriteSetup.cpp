@@ -153,7 +153,7 @@ void BaseSprite::initAllPoint() {
 }
 
 void BaseSprite::initBloodBar() {
-    auto& bar = make<BloodBar>(*this, m_warData.hp);
+    auto& bar = make<BloodBar>(*this, m_ownData.hp);
     bar.position = m_headPoint + Point{0, 15};
     add(bar);
     m_bloodBar = bar;

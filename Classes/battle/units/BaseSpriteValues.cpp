@@ -4,22 +4,73 @@
 
 #include <ranges>
 
-// As it is before any effect: the player's heroes as the player state computes them, all others here.
+static void addTo(HeroWarData_ST& values, const PassiveExtraAttrDataST& more) {
+    values.hp += more.hp;
+    values.physicsAttack += more.physicsAttack;
+    values.armor += more.armor;
+    values.magicStrength += more.magicStrength;
+    values.magicResist += more.magicResist;
+    values.crit += float(more.crit);
+    values.evade += more.evade;
+}
+
+// --- In force
+
+// Who rose again or changed its body has the auras of its like, too.
+void BaseSprite::reckonValues() {
+    PassiveExtraAttrDataST auras;
+    for (BaseSprite* owner : m_warLayer->m_auraOwners) {
+        if (!owner) continue;
+        const auto& passives = owner->m_ownData.passives;
+        if (owner->m_isOurSide != m_isOurSide) auras.add(passives[rules::ItsOpponents], -1);
+        else if (owner->m_cardId != m_cardId || m_isRemade) auras.add(passives[rules::ItsSide]);
+    }
+    m_warData = m_ownData;
+    addTo(m_warData, auras);
+    for (const auto& [kind, change] : m_valueChanges) change.applyTo(m_warData);
+}
+
+static void grow(int& value, float share) { value = whole(float(value) + float(value) * share); }
+static void grow(float& value, float share) { value += value * share; }
+void BaseSprite::ValueChange::applyTo(HeroWarData_ST& values) const {
+    std::visit([&](auto changed) { grow(values.*changed, share); }, value);
+}
+
+// Also those who are only out of the fight for a while.
+void BaseSprite::reckonAllValues() const {
+    for (const Units& side : {m_warLayer->getOurHeroVector(), m_warLayer->getEnemyHeroVector()})
+        for (BaseSprite* unit : side)
+            if (unit) unit->reckonValues();
+}
+
+// From now on its passive skills reach others, for as long as it lives.
+void BaseSprite::updateOtherHeroExtraPassiveAttr() {
+    m_positionKey = (m_index + 1) * 10 + m_isOurSide;
+    m_isRemade = false;
+    const auto passives = rules::passiveEffects(m_cardId, m_heroData.m_quality);
+    if (!passives[rules::ItsSide].empty() || !passives[rules::ItsOpponents].empty()) m_warLayer->m_auraOwners.push_back(*this);
+    reckonAllValues();
+}
+
+Units BaseSprite::living(bool opponents) const {
+    return m_isOurSide != opponents ? m_warLayer->getOurHeroVectorNoSpace() : m_warLayer->getEnemyHeroVectorNoSpace();
+}
+
+// --- Its own: the player's heroes as the player state computes them, all others here
+
 void BaseSprite::initOwnWarData() {
-    m_auras = {};
-    if (m_isChangeBody) {
-        initEnemyHeroWarData();
-    } else if (m_isSummon) {
-        m_warData = {.hp = m_summonHp};
-        m_warData.moveSpeed = m_cardData.move_speed;
-        m_warData.attackInterval = m_cardData.attact_interval;
-        if (m_summonAttrType == 1) m_warData.physicsAttack = m_summonAttrValue;
-        if (m_summonAttrType == 2) m_warData.magicStrength = m_summonAttrValue;
-    } else if (m_isOurSide && !m_isUseHeroData && !isScripted()) {
-        m_warData = account().getHeroWarDataWithID(m_cardId);
+    if (m_isSummon && !m_isChangeBody) {
+        m_ownData = {.hp = m_summonHp};
+        m_ownData.moveSpeed = m_cardData.move_speed;
+        m_ownData.attackInterval = m_cardData.attact_interval;
+        if (m_summonAttrType == 1) m_ownData.physicsAttack = m_summonAttrValue;
+        if (m_summonAttrType == 2) m_ownData.magicStrength = m_summonAttrValue;
+    } else if (m_isOurSide && !m_isChangeBody && !m_isUseHeroData && !isScripted()) {
+        m_ownData = account().getHeroWarDataWithID(m_cardId);
     } else {
         initEnemyHeroWarData();
     }
+    reckonValues();
 }
 
 namespace {
@@ -55,22 +106,22 @@ void BaseSprite::initEnemyHeroWarData() {
     HeroWarData_ST values = rules::valuesOf({.card = m_cardData.id, .level = level, .star = m_heroData.m_star, .quality = -1,
                                              .worn = account().wornBy(m_heroData)});
     values.cardId = m_cardId;
-    values.passives = m_warData.passives;
-    m_warData = values;
+    values.passives = m_ownData.passives;
+    m_ownData = values;
 
     const auto quality = rules::qualityRow(m_cardId, m_heroData.m_quality);
-    addExtraPassiveAttr({quality.hero_add_4, quality.hero_add_8, quality.hero_add_5, quality.hero_add_9, quality.hero_add_6,
-                         quality.hero_add_14, quality.hero_add_16});
+    addTo(m_ownData, {quality.hero_add_4, quality.hero_add_8, quality.hero_add_5, quality.hero_add_9, quality.hero_add_6,
+                      quality.hero_add_14, quality.hero_add_16});
     const bool isMonster = !m_isUseHeroData && !(m_isChangeBody && m_isOurSide);
-    if (isMonster) addExtraPassiveAttr(monsterSum(m_isBoss * 10 + m_cardData.hero_type, level));
+    if (isMonster) addTo(m_ownData, monsterSum(m_isBoss * 10 + m_cardData.hero_type, level));
 
     const auto& stage = m_warLayer->m_checkpointData;
     if (!m_isOurSide && !m_isSummon && m_warLayer->m_warType == StageWar) {
         const float blood = m_isBoss ? stage.checkpoint_boss_hp_ratio : stage.checkpoint_hp_ratio;
         const float act = m_isBoss ? stage.checkpoint_boss_act_ratio : stage.checkpoint_act_ratio;
-        m_warData.hp = whole(float(m_warData.hp) * (blood * float(stage.checkpoint_progress)));
-        m_warData.physicsAttack = whole(act * float(m_warData.physicsAttack));
-        m_warData.magicStrength = whole(act * float(m_warData.magicStrength));
+        m_ownData.hp = whole(float(m_ownData.hp) * (blood * float(stage.checkpoint_progress)));
+        m_ownData.physicsAttack = whole(act * float(m_ownData.physicsAttack));
+        m_ownData.magicStrength = whole(act * float(m_ownData.magicStrength));
     }
     if (!m_isChangeBody) addPassiveSkills();
 }
@@ -84,62 +135,6 @@ void BaseSprite::addPassiveSkills() {
     }
     const auto groups = rules::passiveEffects(m_cardId, m_heroData.m_quality);
     for (size_t group = 0; group < groups.size(); ++group)
-        m_warData.passives[group] = rules::sumOf(groups[group], levels);
-    for (const auto group : {rules::Itself, rules::ItsSide}) addExtraPassiveAttr(m_warData.passives[group]);
-}
-
-void BaseSprite::addExtraPassiveAttr(const PassiveExtraAttrDataST& extra) {
-    m_warData.hp += extra.hp;
-    m_warData.physicsAttack += extra.physicsAttack;
-    m_warData.armor += extra.armor;
-    m_warData.magicStrength += extra.magicStrength;
-    m_warData.magicResist += extra.magicResist;
-    m_warData.crit += float(extra.crit);
-    m_warData.evade += extra.evade;
-}
-void BaseSprite::subExtraPassiveAttr(const PassiveExtraAttrDataST& extra) {
-    addExtraPassiveAttr({-extra.physicsAttack, -extra.armor, -extra.magicStrength, -extra.magicResist, -extra.hp,
-                         -extra.crit, -extra.evade});
-}
-
-// --- Auras: passive skills that reach others, for as long as their owner lives
-
-Units BaseSprite::living(bool opponents) const {
-    return m_isOurSide != opponents ? m_warLayer->getOurHeroVectorNoSpace() : m_warLayer->getEnemyHeroVectorNoSpace();
-}
-
-// Who rose again or changed its body gets those of its like, too.
-void BaseSprite::exchangeAuras() {
-    subExtraPassiveAttr(std::exchange(m_auras, {}));
-    for (BaseSprite* owner : m_warLayer->m_auraOwners) {
-        if (!owner) continue;
-        const auto& passives = owner->m_warData.passives;
-        if (owner->m_isOurSide != m_isOurSide) m_auras.add(passives[rules::ItsOpponents], -1);
-        else if (owner->m_cardId != m_cardId || m_isRemade) m_auras.add(passives[rules::ItsSide]);
-    }
-    addExtraPassiveAttr(m_auras);
-}
-
-// Also of those who are only out of the fight for a while.
-void BaseSprite::exchangeAllAuras() const {
-    for (const Units& side : {m_warLayer->getOurHeroVector(), m_warLayer->getEnemyHeroVector()})
-        for (BaseSprite* unit : side)
-            if (unit) unit->exchangeAuras();
-}
-
-void BaseSprite::updateOtherHeroExtraPassiveAttr() {
-    m_positionKey = (m_index + 1) * 10 + m_isOurSide;
-    m_isRemade = false;
-    m_warLayer->m_auraOwners.push_back(*this);
-    exchangeAllAuras();
-}
-
-void BaseSprite::updateExtraPassiveAttrForDie() {
-    std::erase(m_warLayer->m_auraOwners, this);
-    exchangeAllAuras();
-}
-
-void BaseSprite::updateExtraPassiveAttrForSkill() {
-    m_isRemade = true;
-    exchangeAuras();
+        m_ownData.passives[group] = rules::sumOf(groups[group], levels);
+    for (const auto group : {rules::Itself, rules::ItsSide}) addTo(m_ownData, m_ownData.passives[group]);
 }

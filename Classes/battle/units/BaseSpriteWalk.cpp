@@ -17,7 +17,7 @@ void BaseSprite::moveToPosition(Point point, Call<void()> arrived) {
 }
 
 void BaseSprite::moveToCallBack() {
-    if (m_order.m_isUnderWay && position.distance(m_moveToPoint) > 20)  // a blow or a cut-in has held it up
+    if (m_order.m_isUnderWay && position.distance(m_moveToPoint) > 9)  // a blow or a cut-in has held it up
         return moveToPosition(m_moveToPoint, {this, &BaseSprite::moveToCallBack});
     endOrder();
     m_isCanAction = true;

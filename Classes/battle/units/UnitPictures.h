@@ -10,7 +10,7 @@ class UnitPictures {
 public:
     explicit UnitPictures(BaseSprite& unit) : m_unit(unit) {}
     void add(engine::Figure& picture);  // one that somebody else has put on the unit
-    engine::Figure* hang(const std::string& name, engine::Point place = {});  // null: no such picture
+    engine::Figure* hang(const std::string& name, engine::Point place);  // null: no such picture
     void pause(bool pause);
 
     // The picture of an effect, over the head or on the body: one of each at a time. The same one, asked for again at

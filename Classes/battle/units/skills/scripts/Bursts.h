@@ -47,7 +47,7 @@ private:
         Burst::deliver(targets);
     }
     void shoot(BaseSprite& target, int) override {
-        createShell({.kind = SkillArea::Thrown, .end = target.position}, [this](Point place) {
+        createShell({.kind = SkillArea::Thrown, .end = target.targetPoint()}, [this](Point place) {
             playShockEffect();
             playOnField({data().skill_middle, place, OnGround}, [this](Figure&) {
                 if (--m_left == 0) land(rowNearest(*this), {});

@@ -125,7 +125,7 @@ class LastingHit : public SkillAction {
 class Lightning : public SkillAction {
     void deliver(const Units& targets) override {
         if (!target()) return;
-        const Point start = launchPoint(), way = target()->targetPoint() + target()->m_middlePoint - start;
+        const Point start = launchPoint(), way = target()->middle() - start;
         const float piece = Image("1030_dian01.png").size().height;
         for (int i = 0, count = whole(way.length() / piece + 0.5f); i < count; ++i) {
             auto& part = make<Image>(i % 2 ? "1030_dian01.png" : "1030_dian02.png");

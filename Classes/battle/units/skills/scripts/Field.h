@@ -15,7 +15,7 @@ class BlowAtTarget : public AtOne {
 
 class BlowAtWeakest : public AtOne {
     void strikeAt(BaseSprite& target) override {
-        playOnField({data().skill_middle, target.position, OnGround}, [this](Figure& blow) {
+        playOnField({data().skill_middle, target.targetPoint(), OnGround}, [this](Figure& blow) {
             strike(around(*this, blow.position));
         });
     }
