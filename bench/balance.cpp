@@ -47,8 +47,8 @@ void play(Fight& fight, int stage, const Team& team, int battles, const char* wa
 }
 
 // Whom a player has in the fourth chapter and those after it, where one victory after the other is not enough.
-const Team grown[] = {{joining, 26, 4, 14, 1}, {joining, 30, 5, 15, 1}, {joining, 36, 7, 17, 1}, {joining, 45, 9, 20, 2},
-                      {joining, 60, 13, 30, 3}};
+const Team grown[] = {{joining, 26, 4, 14, 1}, {joining, 30, 5, 15, 1}, {joining, 36, 7, 17, 1}, {joining, 50, 10, 25, 2},
+                      {joining, 60, 13, 41, 3}};
 
 void playCampaign(Fight& fight) {
     int experience = 0, level = 1;
@@ -61,7 +61,7 @@ void playCampaign(Fight& fight) {
         Team team{{joining.begin(), joining.begin() + int(size)}, level, chapter - 1};
         if (chapter > 3) team = grown[chapter - 4];
         const bool first = stage == stages.front(), last = stage == stages.back();
-        play(fight, stage, team, first || last ? 100 : 20, first ? " (always, 3 stars)" : last ? " (about 30)" : "");
+        play(fight, stage, team, first || last ? 100 : 20, first ? " (always, 3 stars)" : last ? " (about 40)" : "");
         experience += row.hero_exp_reward;
         for (int need; (need = tables().getConfigtab_city_expDataST(8499 + level).hero_up_grade) > 0 && experience >= need; ++level)
             experience -= need;
