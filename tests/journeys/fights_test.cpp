@@ -14,7 +14,8 @@ using StageRow = tab_checkpoints_sysDataStruct;
 
 // With a caster, everybody else stands still.
 void enter(Fight& fight, StageRow stage, int caster) {
-    stage.id = 499999;  // without its story
+    stage.id = 499999;
+    stage.checkpoint_story_trigger_type = "-1";
     stage.checkpoint_resource.resize(stage.checkpoint_resource.find(".png") + 4);
     tables().checkpoints_sys.store(stage);
     const bool isHero = caster && caster < 1500;
