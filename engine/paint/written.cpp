@@ -22,6 +22,13 @@ bool mayBreak(char32_t before, char32_t after) {
     return closing.find(after) == closing.npos && !(word(before) && word(after));
 }
 
+// The first letter of what stays together up to there.
+size_t lastPiece(const std::vector<Written::Letter>& letters, size_t end) {
+    size_t first = end - 1;
+    while (first > 0 && !mayBreak(letters[first - 1].code, letters[first].code)) --first;
+    return first;
+}
+
 Written layOut(std::string_view text, std::string_view fontName, float fontSize, float width, float indent) {
     Written out;
     const bool pictures = PictureFont::named(fontName);
@@ -37,11 +44,30 @@ Written layOut(std::string_view text, std::string_view fontName, float fontSize,
         out.lines.push_back({first, end, length});
         first = end;
     };
+    size_t paragraph = 0;  // its first letter
+    float cut = 0;         // where the line above ends, with its spaces
+    const auto endParagraph = [&] {
+        const size_t end = letters.size();
+        if (first > paragraph && first < end && letters[first].code > 0x250 && lastPiece(letters, end) == first) {
+            // One character alone in the last line: the one before it comes along.
+            Written::Line& above = out.lines.back();
+            const size_t from = lastPiece(letters, first);
+            const float moved = letters[from].x, shift = cut - moved;
+            if (from > above.first && pen + shift <= width) {
+                for (size_t i = from; i < end; ++i) letters[i].x += i < first ? -moved : shift;
+                pen += shift;
+                above = {above.first, from, moved};
+                first = from;
+            }
+        }
+        endLine(end, pen);
+        paragraph = end;
+        pen = 0;
+    };
     for (char32_t code : readUtf8(text)) {
         if (code == U'\r') continue;
         if (code == U'\n') {
-            endLine(letters.size(), pen);
-            pen = 0;
+            endParagraph();
             continue;
         }
         if (code == U'\t') code = U' ';
@@ -60,14 +86,14 @@ Written layOut(std::string_view text, std::string_view fontName, float fontSize,
         const bool only = at == first && (indent == 0 || !out.lines.empty());
         if (width <= 0 || pen <= width || only || code == U' ') continue;
         if (open <= first) open = at;  // one word longer than the line
-        const float moved = letters[open].x;
+        const float moved = cut = letters[open].x;
         size_t last = open;
         while (last > first + 1 && letters[last - 1].code == U' ') --last;  // spaces at the end take no room
         endLine(open, last < open ? letters[last].x : moved);
         for (size_t i = open; i < letters.size(); ++i) letters[i].x -= moved;
         pen -= moved;
     }
-    endLine(letters.size(), pen);
+    endParagraph();
     for (Written::Line& line : out.lines) {
         if (own && line.end > line.first) line.width += own->overlap;
         out.size.width = std::max(out.size.width, line.width);

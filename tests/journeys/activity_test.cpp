@@ -37,7 +37,9 @@ TEST_F(Activities, EveryReachedGoalIsClaimedOnce) {
     const int gold = account().m_gold, diamonds = account().m_diamond;
     EXPECT_TRUE(isMarked());
     player->waitsForAnswers = false;  // all at once
-    for (const auto& row : until("ListView_38")->children()) player->press("Button_finish", as<Widget>(row.get())->at("Button_finish").tag);
+    std::vector<int> goals;  // an early answer makes new rows
+    for (const auto& row : until("ListView_38")->children()) goals.push_back(as<Widget>(row.get())->at("Button_finish").tag);
+    for (const int goal : goals) player->press("Button_finish", goal);
     player->waitsForAnswers = true;
     player->wait(0.5f);
     EXPECT_FALSE(player->sees("Button_finish"));

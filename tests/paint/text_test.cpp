@@ -9,7 +9,9 @@ TEST(Text, WrapsWhereAReaderWould) {
         {"今天天气", 0, {80, 25}},
         {"", 0, {0, 25}},
         {"今天\n天气好", 0, {60, 50}},
-        {"今天天气", 60, {60, 50}},
+        {"今天天气好", 60, {60, 50}},
+        {"今天天气", 60, {40, 50}},                 // no letter stands alone in the last line...
+        {"今天\n好", 60, {40, 50}},                  // ...but where the text says so
         {"今天天气好，走吧", 100, {80, 50}},       // the comma takes the letter before it along
         {"今天天 1234567", 100, {any, 50}},           // a number stays whole...
         {"今", 5, {20, 25}},                        // ...but there is no line without a letter
