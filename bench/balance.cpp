@@ -76,8 +76,8 @@ void benchBalance() {
     const struct { int stage, player; const char* wanted; } others[] = {
         {406801, 8, " special copy (nearly always)"}, {406903, 16, " special copy (nearly always)"},
         {407005, 24, " special copy (nearly always)"}, {405601, 12, " tower (always)"},
-        {405605, 24, " tower (nearly always)"}, {405607, 33, " tower (about half)"}, {408002, 27, " throne, with the first two friends (nearly always)"},
-        {408020, 40, " throne (about half)"}};
+        {405605, 24, " tower (nearly always)"}, {405607, 33, " tower (about half)"},
+        {408002, 27, " throne, with the first two friends (nearly always)"}, {408020, 40, " throne (about half)"}};
     for (const auto& [stage, player, wanted] : others) {
         Team team = Team::ofPlayer(player);
         if (stage == 408002) team.cards.resize(3);

@@ -14,11 +14,10 @@ void LocalUserDataManger::setFirstStart() { Settings::setFlag("GameFirstStart", 
 float LocalUserDataManger::getEffectVolmue() const { return Settings::decimal("EffectVol"); }
 void LocalUserDataManger::setEffectVolmue(float volume) {
     Settings::setDecimal("EffectVol", volume);
-    Settings::flush();
+    applyVolume();
 }
-void LocalUserDataManger::switchSound() {
-    const bool on = !isSoundOn();
-    setEffectVolmue(on ? 0.7f : 0);
-    engine::Sound::setVolume(on ? 0.7f : 0);
-    engine::Music::setVolume(on ? 0.4f : 0);
+void LocalUserDataManger::switchSound() { setEffectVolmue(isSoundOn() ? 0 : 0.7f); }
+void LocalUserDataManger::applyVolume(float music) const {
+    engine::Sound::setVolume(getEffectVolmue());
+    engine::Music::setVolume(isSoundOn() ? music : 0);
 }

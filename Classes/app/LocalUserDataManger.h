@@ -6,8 +6,9 @@ public:
     static LocalUserDataManger* shareLocalUserDataManger();
     bool isFirstStart() const;                // until the main city was entered once
     void setFirstStart();
-    float getEffectVolmue() const;
-    void setEffectVolmue(float volume);
+    float getEffectVolmue() const;            // 0: neither effects nor music
+    void setEffectVolmue(float volume);       // heard at once
     bool isSoundOn() const { return getEffectVolmue() > 0; }
-    void switchSound();                       // effects and music
+    void switchSound();
+    void applyVolume(float music = 0.4f) const;  // music stays behind the effects, unless it plays alone
 };

@@ -50,7 +50,7 @@ public:
 
     // --- accounts, addresses, channel SDK (state/QvCommonAccount.cpp)
     static std::string getAccountName();
-    static void setAccountName(const std::string& name);  // another account empties the settings
+    static void setAccountName(const std::string& name);  // another account empties the settings, but for server and volume
     static std::string getAccountPwd();
     static void setAccountPwd(const std::string& password);
     static void setCurrentServerIp(const std::string& address);  // of the account server, "host:port"

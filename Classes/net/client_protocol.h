@@ -10,6 +10,7 @@ enum Command : int {
 
     CP_LOAD_ROLE = 11101,           // -> Role
     CP_TAKE_ENERGY = 11104,         // -> RoleEnergy
+    CP_LOAD_ENERGY = 11105,         // -> RoleEnergy
     CP_NEWBIES = 11106,             // Newbies -> Newbies: how far the guide has come
     CP_UPDATE_ROLE = 11108,         // CreateRole_Request -> CreateRole_Request
     CP_LOAD_STATUS = 11109,         // -> RoleStatus

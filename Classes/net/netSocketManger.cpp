@@ -43,7 +43,6 @@ void netSocketManger::setLoginServer(const serverAdress& server) {
     m_loginServer = server;
     Settings::setNumber("key_select_server_id", server.id);
     Settings::setText("ServerName", server.name);
-    Settings::flush();
 }
 serverAdress netSocketManger::getLoginServer() {
     m_loginServer.id = Settings::number("key_select_server_id");

@@ -35,7 +35,6 @@ void QvCommon::HandleChatMsg(const Cmd::TalkBroad& message) {
     *list.add_list() = message;
     log("保存聊天列表: %d", list.list_size());
     Settings::setText(privateKey, list.SerializeAsString());
-    Settings::flush();
     CovertChatFileToCache(privateChat);
 }
 

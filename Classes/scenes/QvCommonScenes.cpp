@@ -62,9 +62,7 @@ void QvCommon::ApplicationInit() {
     for (const char* sound : {"sound/Click_Button.wav", "sound/button_close.wav", "sound/button_back.wav"}) Sound::preload(sound);
 
     LocalUserDataManger& user = *LocalUserDataManger::shareLocalUserDataManger();
-    if (user.isFirstStart()) return user.setEffectVolmue(1);
-    Sound::setVolume(user.getEffectVolmue());
-    Music::setVolume(user.getEffectVolmue() > 0 ? 0.4f : 0);
+    user.isFirstStart() ? user.setEffectVolmue(1) : user.applyVolume();
 }
 
 void QvCommon::ShowSceneLogin(const std::string& news) {

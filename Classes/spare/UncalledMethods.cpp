@@ -1,8 +1,9 @@
 // Methods of classes in use that nothing in the game calls.
+#include "app/LocalUserDataManger.h"
+#include "app/ObserverManger.h"
 #include "app/QvCommon.h"
 #include "app/TableTypeUtil.h"
 #include "app/TimeUtil.h"
-#include "app/ObserverManger.h"
 #include "config/rules/Items.h"
 #include "engine/clock.h"
 #include "engine/files.h"
@@ -11,6 +12,7 @@
 #include "net/EngineIO.h"
 #include "net/HttpManager.h"
 #include "net/Packet.h"
+#include "scenes/login/StorySceneLayer.h"
 #include "scenes/login/UILv2Interface01.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
@@ -89,6 +91,29 @@ Widget& UILv2Interface01::AddIconItem(const std::string& picture, int index) {
     press(item.at("Button_icon"), [this](Widget& icon) { selectItem(*as<Widget>(icon.parent())); });
     return item;
 }
+
+// --- StorySceneLayer
+
+void StorySceneLayer::showTxt(int line) {
+    static constexpr int texts[] = {10381, 10382, 10383};
+    if (line < 0) return;
+    if (line > 3) {
+        after(1.9f, {"stoptxt", [this] {
+            for (Widget* text : std::exchange(m_lines, {}))
+                if (text) text->leave();
+            LocalUserDataManger::shareLocalUserDataManger()->applyVolume();
+        }});
+        return after(2.3f, {"endtxt", [this] { nextStep(); }});
+    }
+    m_line = line;
+    Widget& text = m_layout->at("story_label").copy();
+    text.setText(line ? words(texts[line - 1]) : "");
+    text.tag = line;
+    m_layout->at("Panel_3").add(text, 2);
+    m_lines.push_back(text);
+    text.run(goBy({0, 200}, 3), [this, line] { showTxt(line + 1); }, goBy({0, 800}, 12));
+}
+void StorySceneLayer::showNext() { showTxt(m_line + 1); }
 
 // --- ObjectMassageManger
 

@@ -1,5 +1,6 @@
 #include "app/QvCommon.h"
 
+#include "app/LocalUserDataManger.h"
 #include "app/U8SDKInterface.h"
 #include "engine/files.h"
 #include "engine/words.h"
@@ -28,7 +29,10 @@ std::string QvCommon::getAccountName() { return Settings::text(accountKey); }
 void QvCommon::setAccountName(const std::string& name) {
     const int server = Settings::number(serverKey);
     const std::string serverName = Settings::text(serverNameKey);
+    LocalUserDataManger& user = *LocalUserDataManger::shareLocalUserDataManger();
+    const float volume = user.getEffectVolmue();
     if (Settings::text(accountKey) != name) Settings::clear();
+    user.setEffectVolmue(volume);
     Settings::setNumber(serverKey, server);
     Settings::setText(serverNameKey, serverName);
     Settings::setText(accountKey, name);

@@ -155,7 +155,7 @@ const std::map<int, Effect>& effects() {
              account().m_diamond = energy.finaltoken();
              account().m_buyEnergyCount = energy.buyenergy();
          })},
-        {11105, row<Cmd::RoleEnergy>([](const auto& energy, const auto&) {
+        {CP_LOAD_ENERGY, row<Cmd::RoleEnergy>([](const auto& energy, const auto&) {
              account().takeEnergy(energy.energy(), energy.energytime());
          })},
 

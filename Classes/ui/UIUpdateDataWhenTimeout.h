@@ -3,7 +3,7 @@
 #include "ui/ServerTalk.h"
 #include "ui/UIJiaZaiEmpty.h"
 
-// After another hour of the day has begun: asks for the player's data again, one kind after the other, under a dark screen.
+// On a new day, and after a pause into another hour: asks for the player's data again, kind after kind, under a dark screen.
 class UIUpdateDataWhenTimeout : public Screen<UIUpdateDataWhenTimeout, WaitingScreen>, public ServerTalk {
 public:
     bool init() override;

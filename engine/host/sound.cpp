@@ -17,8 +17,6 @@ namespace {
 
 constexpr int channels = 24;  // sounds at once
 
-SDL_RWops* stream(const std::string& bytes) { return SDL_RWFromConstMem(bytes.data(), int(bytes.size())); }
-
 struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
 };
@@ -33,7 +31,6 @@ struct Store {
     std::map<std::string, uint64_t> begun;                                // in milliseconds
     int played = 0;
     int onChannel[channels] = {};                                        // the numbers of the sounds there
-    std::string musicBytes;                                              // read from while it plays
     std::unique_ptr<Mix_Music, FreeMusic> music;
     std::string musicFile;                                               // what should play, also while nothing is open
     Music::Times musicTimes = Music::ForEver;
@@ -53,17 +50,17 @@ Mix_Chunk* load(const std::string& file) {
     const auto bytes = Files::read(file);
     if (!bytes) log("[ Sound ] no sound %s", file);
     if (!bytes || !store().open) return nullptr;
-    found->second.reset(Mix_LoadWAV_RW(stream(*bytes), 1));
+    found->second.reset(Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1));
     if (!found->second) log("[ Sound ] %s cannot be played: %s", file, Mix_GetError());
     return found->second.get();
 }
 
+// Read from the file while it plays.
 void playMusic() {
-    auto bytes = Files::read(store().musicFile);
-    if (!bytes) return log("[ Sound ] no music %s", store().musicFile);
-    if (!store().open) return;
-    store().musicBytes = std::move(*bytes);
-    store().music.reset(Mix_LoadMUS_RW(stream(store().musicBytes), 1));
+    SDL_RWops* const file = SDL_RWFromFile(Files::packagePath(store().musicFile).c_str(), "rb");
+    if (!file) return log("[ Sound ] no music %s", store().musicFile);
+    if (!store().open) return void(SDL_RWclose(file));
+    store().music.reset(Mix_LoadMUS_RW(file, 1));
     if (!store().music || Mix_PlayMusic(store().music.get(), store().musicTimes == Music::ForEver ? -1 : 1) != 0)
         log("[ Sound ] %s cannot be played: %s", store().musicFile, Mix_GetError());
 }

@@ -1,5 +1,5 @@
 // Skill effects by element: for each element four pictures (hit, shot, ground, aura) from one particle. So a new element
-// is one row and one case in `particle`, and serves every skill of its kind. effects_sets.cpp makes them move.
+// is one row and one case in `particle`, and serves every skill of its kind. effect_sets.cpp makes them move.
 #include <cmath>
 
 #include "kit.h"

@@ -19,6 +19,7 @@ TEST_F(Hub, AnotherAccountStartsWithEmptySettings) {
     QvCommon::setAccountName("first");
     QvCommon::setAccountPwd("secret");
     LocalUserDataManger::shareLocalUserDataManger()->setFirstStart();
+    LocalUserDataManger::shareLocalUserDataManger()->setEffectVolmue(0.5f);
     Settings::setNumber("key_select_server_id", 7);
     Settings::setText("ServerName", "valley");
 
@@ -31,6 +32,7 @@ TEST_F(Hub, AnotherAccountStartsWithEmptySettings) {
     EXPECT_TRUE(LocalUserDataManger::shareLocalUserDataManger()->isFirstStart());
     EXPECT_EQ(Settings::number("key_select_server_id"), 7);
     EXPECT_EQ(Settings::text("ServerName"), "valley");
+    EXPECT_EQ(LocalUserDataManger::shareLocalUserDataManger()->getEffectVolmue(), 0.5f) << "the phone is as loud as before";
     EXPECT_EQ(QvCommon::getAccountName(), "second");
 }
 

@@ -147,7 +147,7 @@ const Shown shown[] = {
          return results;
      }},
     {"tower", [] {
-         account().m_level = account().m_prevLevel = 16;
+         account().m_level = account().m_prevLevel = 18;
          account().setTowerData({405603, 405602, 0, 0});
          return UIDevilTower::create();
      }},

@@ -1,12 +1,10 @@
 #include "battle/scene/StoryScript.h"
 
-#include "app/LocalUserDataManger.h"
 #include "battle/units/BaseSprite.h"
 #include "engine/sound.h"
 #include "ui/NewHandManger.h"
 
 static NewHandManger& guide() { return *NewHandManger::sharedNewHandManger(); }
-static void quietMusic() { Music::setVolume(LocalUserDataManger::shareLocalUserDataManger()->isSoundOn() ? 0.4f : 0); }
 static auto rowOf(const WarScenceLayer& war) { return tables().getConfigtab_pupilguide_combat_dartaDataST(war.m_mapID); }
 
 StoryScript::StoryScript(WarScenceLayer& war) : WarScript(war) {
@@ -21,7 +19,6 @@ StoryScript::StoryScript(WarScenceLayer& war) : WarScript(war) {
 // --- The heroes cast, one after the other
 
 void StoryScript::onStart() {
-    quietMusic();
     guide().gotoNewHandStepWithNull(tables().getConfigtab_system_open_sysDataST(8100).pupilguide_id1);
     m_war->after(4, [this] { delayStartDuihua(); });
 }
@@ -97,7 +94,6 @@ void StoryScript::heroBossOut() {
     }
     const auto row = rowOf(*m_war);
     m_war->m_bgMusic = "sound/" + row.bgm_2;
-    quietMusic();
     Music::play(m_war->m_bgMusic, Music::Once);
     Sound::play("sound/Dragon_appear.wav");
     m_war->replaceEnemies(row.monster2_data);

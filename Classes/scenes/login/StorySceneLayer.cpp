@@ -1,5 +1,6 @@
 #include "scenes/login/StorySceneLayer.h"
 
+#include "app/LocalUserDataManger.h"
 #include "battle/scene/WarScenceLayer.h"
 #include "engine/figure.h"
 #include "engine/layout.h"
@@ -25,7 +26,7 @@ bool StorySceneLayer::init() {
     }
     for (const char* sheet : {"story0", "story1"}) QvCommon::AddSpriteFramesWithFile(sheet, false);
     Music::play("sound/comic_bgm.mp3");
-    Music::setVolume(Sound::volume() > 0 ? 1 : 0);
+    LocalUserDataManger::shareLocalUserDataManger()->applyVolume(1);
     const Size view = Stage::visible();
     m_centre = {360, view.height / 2};
 
@@ -59,7 +60,7 @@ bool StorySceneLayer::init() {
 
 void StorySceneLayer::onExit() {
     Node::onExit();
-    Music::setVolume(Sound::volume() > 0 ? 0.4f : 0);
+    LocalUserDataManger::shareLocalUserDataManger()->applyVolume();
 }
 
 Image& StorySceneLayer::picture(Node& page, const char* file, Point place) {
@@ -160,29 +161,6 @@ void StorySceneLayer::stampPage(Node& page) {
     stamp.scale = 3;
     stamp.run(delay(4), show(), [] { Sound::play("sound/stamp_bgm.mp3"); }, growTo(0.9f, 0.2f), growTo(1, 0.05f), delay(1), [] { GotoMaincity(); });
 }
-
-// --- lines that rise over the pages. Nothing calls them
-
-void StorySceneLayer::showTxt(int line) {
-    static constexpr int texts[] = {10381, 10382, 10383};
-    if (line < 0) return;
-    if (line > 3) {
-        after(1.9f, {"stoptxt", [this] {
-            for (Widget* text : std::exchange(m_lines, {}))
-                if (text) text->leave();
-            Music::setVolume(Sound::volume() > 0 ? 0.4f : 0);
-        }});
-        return after(2.3f, {"endtxt", [this] { nextStep(); }});
-    }
-    m_line = line;
-    Widget& text = m_layout->at("story_label").copy();
-    text.setText(line ? words(texts[line - 1]) : "");
-    text.tag = line;
-    m_layout->at("Panel_3").add(text, 2);
-    m_lines.push_back(text);
-    text.run(goBy({0, 200}, 3), [this, line] { showTxt(line + 1); }, goBy({0, 800}, 12));
-}
-void StorySceneLayer::showNext() { showTxt(m_line + 1); }
 
 // --- the end
 

@@ -12,6 +12,8 @@ public:
     static void GotoMaincity();
     static void gotoStoryWar();  // by way of the tutorial battle
     void ShowBlackScreen();      // which clears in three seconds
+
+    // --- nothing calls these (spare/UncalledMethods.cpp): lines that rise over the pages
     void showTxt(int line);      // 0 to 3, each followed by the next; the page turns after the last
     void showNext();
 

@@ -120,7 +120,6 @@ void MainCityScence::onEnter() {
     Music::play("sound/maincitymusic.mp3");
     if (LocalUserDataManger& user = *LocalUserDataManger::shareLocalUserDataManger(); user.isFirstStart()) {
         user.setFirstStart();
-        user.setEffectVolmue(Sound::volume());  // else the next start would find none, and be silent
         add(UIIgnoreNewHand::create(), 2000);
     }
     setUserDataText();

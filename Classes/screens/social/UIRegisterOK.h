@@ -10,7 +10,7 @@ struct SignReward {
     int shownId = 0;  // of a hero's card the hero
 };
 
-// The reward of the day that was just signed, by its row of tab_sign_data.
+// The reward of the day that was just signed, by its row of tab_sign_data_sys.
 class UIRegisterOK : public Screen<UIRegisterOK> {
 public:
     bool init() override;
