@@ -82,6 +82,8 @@ void changeDay(Turn& turn) {
         me.set_energy_time(turn.now());
         me.set_next_gold_draw(turn.now());
         me.set_next_diamond_draw(turn.now());
+        me.clear_prison_until();
+        for (Cell& prisoner : *me.mutable_prison()) prisoner.set_since(turn.now());
     }
     me.set_day(today);
     me.clear_energy_bought();

@@ -99,12 +99,19 @@ std::optional<Person> person(Turn& turn, const std::string& uid, bool defending)
     return person;
 }
 
+// As it is read: spaces don't make it another one.
+static std::string seen(std::string name) {
+    for (const std::string space : {" ", "\u3000"})
+        for (size_t at = 0; (at = name.find(space, at)) != name.npos;) name.erase(at, space.size());
+    return name;
+}
 bool isNameTaken(Turn& turn, const std::string& name) {
-    std::vector<std::string> all = turn.everyone();
-    for (int k = 0; k < madeUpPeople; ++k) all.push_back(madeUp(k));
-    return std::ranges::any_of(all, [&](const std::string& uid) {
+    std::vector<std::string> others = turn.everyone();
+    std::erase(others, turn.uid());
+    for (int k = 0; k < madeUpPeople; ++k) others.push_back(madeUp(k));
+    return std::ranges::any_of(others, [&](const std::string& uid) {
         const auto one = person(turn, uid);
-        return one && one->name == name;
+        return one && seen(one->name) == seen(name);
     });
 }
 

@@ -188,8 +188,7 @@ Cmd::Prison_Response finishRevolt(Turn& turn, int won) {
     return look(turn);
 }
 
-Cmd::PrisonList_Response release(Turn& turn, const std::string& uid) {
-    require(std::ranges::any_of(turn.see().prison(), [&](const Cell& cell) { return cell.uid() == uid; }), NotYours);
+Cmd::PrisonList_Response release(Turn& turn, const std::string& uid) {  // he may have freed himself meanwhile
     endHolding(turn, turn.uid(), uid);
     Cmd::PrisonList_Response reply;
     for (const Cell& cell : turn.see().prison()) *reply.add_list() = shown(turn, cell);

@@ -147,8 +147,8 @@ void sayToAll(Turn& turn, const Person& speaker, const std::string& text) {
 
 void sayTo(Turn& turn, const std::string& uid, const Person& speaker, const std::string& text) {
     const Cmd::TalkBroad talk = said(speaker, Private, text);
-    if (turn.isHere(uid)) turn.push(uid, CP_TALK_RESPONSE_BC, talk);
-    else keep(*turn.of(uid).mutable_unheard(), talk);
+    if (turn.isHere(uid) && turn.see(uid)->unheard().empty()) turn.push(uid, CP_TALK_RESPONSE_BC, talk);
+    else keep(*turn.of(uid).mutable_unheard(), talk);  // behind what waits already
 }
 
 void addApplication(Turn& turn, const std::string& uid, const Person& from) {

@@ -8,6 +8,7 @@
 #include "net/ClientSocketManger.h"
 #include "state/AccountDataManger.h"
 #include "tests/server/Client.h"
+#include "tests/state/Books.h"
 #include "ui/NewHandManger.h"
 #include "ui/UIObjectManger.h"
 #include "ui/UIOpenManager.h"
@@ -126,6 +127,15 @@ protected:
         return all;
     }
 
+    void ask(int command) {  // its answer comes after all others that are due
+        ClientSocketManger::sharedClientSocketManger()->send("", command);
+        player->wait(0.5f);
+    }
+    Books books() {
+        for (const int onlyByScreens : {client_protocol::CP_LOAD_WORLDBOSS, client_protocol::CP_LOAD_ARENA}) ask(onlyByScreens);
+        return ownBooks();
+    }
+
     // What costs or gives something, and the way there.
     static bool isUseful(const engine::Widget& widget) {
         static const std::set<std::string> all = {
@@ -231,7 +241,8 @@ protected:
         return text ? std::atoi(text) : otherwise;
     }
 
-    int64_t ahead = 2'000'000'000 - std::time(nullptr);  // always the same Wednesday
+    // Always the same Wednesday. CLOCK=2000073300: shortly before its midnight.
+    int64_t ahead = given("CLOCK", 2'000'000'000) - std::time(nullptr);
     bool isLed = false;  // through the first steps, by the new player's guide
     // For the next start(). WIDTH=576: on a narrow phone.
     engine::Size window{float(std::getenv("WIDTH") ? std::atoi(std::getenv("WIDTH")) : 720), 1280};

@@ -1,6 +1,5 @@
 #include "state/Shorthand.h"
 #include "tests/journeys/Journey.h"
-#include "tests/state/Books.h"
 #include "ui/UIObjectManger.h"
 
 #include <random>
@@ -61,9 +60,9 @@ TEST_P(Agreement, TheServerKnowsWhatThePlayerSees) {
         ::usleep(2000);
         player->wait(0.05f);
     }
-    const std::string seen = ownBooks().text();
+    const std::string seen = books().text();
     enterAgain();
-    EXPECT_EQ(seen, ownBooks().text());
+    EXPECT_EQ(seen, books().text());
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, Agreement, testing::Range(1, 4));
 

@@ -75,6 +75,8 @@ protected:
         NewHandManger::closeAllSenceUI();
         wait(3);
         if (!city()) return;
+        for (const char* notice : {"TaskReward", "lianjieshibai"})  // of several, only the last has closed
+            if (player->sees(notice)) return;
         const int living = engine::Player::livingNodes();
         if (alone == 0) alone = living;
         EXPECT_LT(living, alone + 60) << "something stays behind\n" << told();

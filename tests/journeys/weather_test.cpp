@@ -1,6 +1,5 @@
 #include "state/Shorthand.h"
 #include "tests/journeys/Journey.h"
-#include "tests/state/Books.h"
 
 #include <random>
 
@@ -14,10 +13,6 @@ protected:
     Weather() {
         growRich(GetParam() % 2 ? 500'000 : 3'000);
         for (int i = 0; i < 5; ++i) ask(client_protocol::CP_TAKE_ENERGY);  // so much that none grows
-    }
-    void ask(int command) {  // its answer comes after all others that are due
-        ClientSocketManger::sharedClientSocketManger()->send("", command);
-        player->wait(0.5f);
     }
 
     struct Press {
@@ -131,8 +126,7 @@ protected:
         player->wait(3);  // notices fade
         Texts all = allTexts();
         if (all.contains("UIHeroDetails")) all.erase("UiHeroSet");  // which fills its list when that one closes
-        for (const int onlyByScreens : {client_protocol::CP_LOAD_WORLDBOSS, client_protocol::CP_LOAD_ARENA}) ask(onlyByScreens);
-        all["account"] = ownBooks().lines;
+        all["account"] = books().lines;
         return all;
     }
     // Some of these presses have chosen what the screens show; others came while a screen was waiting, or would do more by now.

@@ -68,9 +68,12 @@ TEST_F(People, TwoWhoKnowEachOther) {
     talk.set_type(2);
     talk.set_uid(m_uid);
     talk.set_text("hello");
-    otherAsks(CP_TALK, talk.SerializeAsString());
+    for (const bool isHere : {false, true}) {  // back, but not yet in the city
+        m_game.isHere = [isHere](const std::string&) { return isHere; };
+        otherAsks(CP_TALK, talk.SerializeAsString());
+    }
     EXPECT_EQ(other().applications_size(), 0);
-    for (const size_t told : {1, 0}) EXPECT_EQ(m_game.answer(m_uid, CP_LOAD_STATUS, "").pushes.size(), told) << "he was away";
+    for (const size_t told : {2, 0}) EXPECT_EQ(m_game.answer(m_uid, CP_LOAD_STATUS, "").pushes.size(), told) << "each once";
     otherAsks(CP_ADD_FRIEND, text(m_uid));
     EXPECT_EQ(m_game.answer(m_uid, CP_ADD_FRIEND, text(m_other)).status, 0);
     for (const int command : {CP_ACCEPT_FRIEND, CP_DELETE_FRIEND}) {  // both may have asked, and both may end it
@@ -101,6 +104,7 @@ TEST_F(People, ACaptureIsBookedOnBothSides) {
     otherAsks(CP_REVOLT_PRISON);
     otherAsks(CP_REVOLT_RESULT, number(1));
     EXPECT_EQ(account().prison_size(), 0);
+    EXPECT_EQ(m_game.answer(m_uid, CP_RELEASE_PRISON, text(m_other)).status, 0) << "his master's game still shows him";
     EXPECT_EQ(account().mails_size(), mails + 1) << "what he earned until then";
 }
 
@@ -231,7 +235,7 @@ TEST_F(People, EverybodyHasANameOfHisOwn) {
     }
     EXPECT_EQ(names.size(), 50u);
 
-    const std::pair<std::string, int> wishes[] = {{before, NameTaken}, {other().name(), NameTaken}, {account().name(), 0}, {"晨风", 0}};
+    const std::pair<std::string, int> wishes[] = {{before, NameTaken}, {other().name(), NameTaken}, {other().name() + " ", NameTaken}, {account().name(), 0}, {"晨风", 0}};
     for (const auto& [name, status] : wishes) {
         Cmd::CreateRole_Request role;
         role.set_name(name);

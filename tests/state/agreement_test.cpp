@@ -1,4 +1,6 @@
-// The game and the server each keep an account of the player. Whatever is played, both say the same.
+// The game and the server each keep an account of the player. Whatever is played, both say the same. SEED: in another order,
+// which may leave a command out.
+#include "engine/clock.h"
 #include "engine/player.h"
 #include "net/client_protocol.h"
 #include "net/SocketReciveDelegate.h"
@@ -35,7 +37,7 @@ protected:
         tables().readAll();
         tables().readConfigtab_player_initial_dataData();
         tables().readConfigtab_gifts_dataData();
-        player.setClock(1'700'000'000);
+        player.setClock(1'700'010'000);
         player.seed(7);
         for (const char* rest : {"", "-wal", "-shm"}) std::filesystem::remove(file + rest);
         std::string why;
@@ -67,7 +69,7 @@ protected:
         server::Account& rich = changes.accounts[uid] = *store.account(uid);
         rich.set_level(40);
         rich.set_vip(15);
-        rich.set_energy(5000);
+        rich.set_energy(500);
         server::Holdings own(rich);
         for (int balance = 0; balance <= server::FifthCurrency; ++balance) own.earn(balance, 1'000'000);
         for (const int item : tables().item_base_sys.ids())
@@ -108,7 +110,7 @@ protected:
     std::string file = ownFolder() + "server.save", uid;
     server::Store store;
     server::Game game{store};
-    std::mt19937 random{20};
+    std::mt19937 random{std::getenv("SEED") ? unsigned(std::atoi(std::getenv("SEED"))) : 20};
     std::map<int, int> answered;  // by command
 };
 
@@ -241,7 +243,8 @@ void Agreement::play(int command) {
 
 std::string Agreement::theirs() {
     Books books;
-    const server::Account& me = *store.account(uid);
+    server::Account me = *store.account(uid);
+    server::Holdings(me).tickEnergy(server::Turn::now());
     const auto balance = [&](int kind) { return kind < me.balances_size() ? me.balances(kind) : 0; };
     books.line("role", me.level(), me.experience(), me.energy());
     books.line("money", balance(0), balance(1), balance(2));  // the tower's coins are told at the next log-in
@@ -283,9 +286,11 @@ TEST_F(Agreement, LastsThroughAnythingThatCanBePlayed) {
     for (int i = 0; i < 2500; ++i) {
         const bool isMorning = i >= 1500 && i % 30 == 0;  // now days pass, until the calendar has paid each of its kinds
         if (isMorning) {
-            player.setClock(1'700'000'000 + (i - 1470) / 30 * 24 * 3600);
+            player.setClock(1'700'010'000 + (i - 1470) / 30 * 24 * 3600);
             logIn();
         }
+        player.setClock(engine::Clock::seconds() + dice(60));
+        account().growEnergy();
         const int command = isMorning ? int(CP_SIGN) : any(commands);
         play(command);
         turnCards();
