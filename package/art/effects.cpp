@@ -174,8 +174,14 @@ void addEffects(Sheet& sheet) {
     add("blood_ground", 84, 14, [](Art& a) { a.box(0, 0, 84, 14, 6).fill(ink), a.box(2, 2, 80, 10, 4).fill(Ink(0x4A3F68)); });
     add("blood_own", 80, 10, [](Art& a) { a.box(0, 0, 80, 10, 4).fillDown(Ink(0xB8F08A), Ink(0x4FA83D)); });
     add("blood_enemy", 80, 10, [](Art& a) { a.box(0, 0, 80, 10, 4).fillDown(Ink(0xFFB08A), Ink(0xD9402B)); });
-    add("eyelid_up", 900, 660, [](Art& a) { a.blob({{0, 0}, {900, 0}, {900, 600}, {450, 655}, {0, 600}}, 0.4).fill(Ink(0x140C24)); });
-    add("eyelid_down", 900, 660, [](Art& a) { a.blob({{0, 660}, {0, 60}, {450, 5}, {900, 60}, {900, 660}}, 0.4).fill(Ink(0x140C24)); });
+    add("eyelid_up", 900, 760, [](Art& a) { a.blob({{0, 0}, {900, 0}, {900, 700}, {450, 755}, {0, 700}}, 0.4).fill(Ink(0x140C24)); });
+    add("eyelid_down", 900, 760, [](Art& a) { a.blob({{0, 760}, {0, 60}, {450, 5}, {900, 60}, {900, 760}}, 0.4).fill(Ink(0x140C24)); });
+    add("handbill", 220, 260, [](Art& a) {
+        a.box(2, 2, 216, 256, 12).fill(ink);
+        a.box(8, 8, 204, 244, 7).fillDown(cream, paper);
+        a.glyph(font::title, "号外", 110, 62, 84).fill(Ink(0xD9402B));
+        for (int line = 0; line < 6; ++line) a.box(28, 122 + 20 * line, line == 5 ? 90 : 164, 8, 4).fill(sand);
+    });
     const struct { const char *name, *text; Ink top, bottom; } titles[] = {
         {"start", "战斗开始", 0xFFF3A0, 0xFF8A2E}, {"won", "胜利", 0xFFF3A0, 0xFF9A2E}, {"strengthened", "强化成功", 0xE8FFB0, 0x4FA83D},
         {"star", "升星成功", 0xFFF3A0, 0xFF9A2E}, {"advanced", "进阶成功", 0xC8F4FF, 0x3F7FD0}};

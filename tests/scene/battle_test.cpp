@@ -76,6 +76,36 @@ TEST_F(Battle, MonstersStandOnThePlacesThatTheTextNames) {
     EXPECT_EQ(places, (std::vector<float>{186, 302, 418}));
 }
 
+TEST_F(Battle, ATapOnACardEndsTheIntroductionToo) {
+    account().m_skipStageIntro = false;
+    fight.own({1002, 1001});
+    const WarScenceLayer& war = fight.enter(400101, StageWar);
+    fightFor(1);
+    ASSERT_TRUE(war.m_isWarLocked);
+    fight.player.touch(fight.player.sees("Panel_11")->worldBox().centre());
+    fight.player.lift();
+    EXPECT_FALSE(war.m_isWarLocked);
+}
+
+// The field stands still while somebody casts, and so does the way onto it.
+TEST_F(Battle, NobodyFightsBeforeItHasWalkedIn) {
+    fight.own({1002, 0, 0, 1008, 0}, 40);
+    fight.enter(400112, StageWar);
+    fightFor(1);
+    const Units own = fight.war->getOurHeroVector();
+    for (BaseSprite* enemy : fight.war->getEnemyHeroVectorNoSpace()) enemy->m_bloodBar->m_hp = 1000000;
+    int casts = 0;
+    for (int i = 0; i < 200 && !own[3]->m_isCanAction; ++i) {
+        own[0]->m_angerBar->addAngerWithNewHandFull();
+        own[0]->playSkill(true);
+        casts += own[0]->isPlayingMagicSkill();
+        fightFor(0.1f);
+    }
+    EXPECT_GT(casts, 5);
+    EXPECT_TRUE(own[3]->m_isCanAction);
+    EXPECT_GT(own[3]->position.y, 150);
+}
+
 TEST_F(Battle, TheStageAsksForTheMainTeamAsItIs) {
     fight.own({1002, 0, 1001, 0, 0});
     fight.enter(400101, StageWar);
@@ -424,6 +454,22 @@ TEST(Touches, MeanWhatIsSeenThere) {
         EXPECT_LT(fight.war->toWorld(hero.m_moveToPoint).distance(goal), 1) << width;
         fight.player.press("Button_2");
         EXPECT_EQ(fight.player.sees("GamePause")->worldBox().centre().x, width / 2);
+    }
+}
+
+TEST(Touches, SendNobodyOutOfANarrowView) {
+    Fight fight(1, {576, 1280});
+    fight.own({1002});
+    for (const char* enemy : {"1501,0,1,1,5,1,1", "1506,1,1,1,5,1,1"}) {  // the dragon leaves less of the field
+        auto stage = tables().getConfigtab_checkpoints_sysDataST(400101);
+        stage.id = 499999;
+        stage.checkpoint_monsters = enemy;
+        tables().checkpoints_sys.store(stage);
+        fight.enter(stage.id, StageWar);
+        fight.player.wait(3);
+        const Box field = fight.war->getOurHeroVector()[0]->m_warRect;
+        EXPECT_GE(field.x, 72 + 60);
+        EXPECT_LE(field.x + field.width, 648 - 60) << enemy;
     }
 }
 

@@ -148,6 +148,16 @@ TEST_F(Grid, CellsBeyondTheEdgeAreNoCandidates) {
     }
 }
 
+TEST_F(Grid, NobodyAttacksFromBehindTheCards) {
+    for (const int row : {7, 8, 9})
+        for (int column = 0; column < 5; ++column) {
+            const Point target = centre(column, row), below = target - Point{0, 300};
+            for (const auto& cell : {grid.findAttackPointFor1(target, below), grid.findAttackPointFor2(target, below),
+                                     grid.findAttackPointFor3(target, below)})
+                EXPECT_GT(centre(cell.column, cell.row).y, 150);
+        }
+}
+
 TEST_F(Grid, FreeCellsComeFirstWhereTheyCount) {
     const Point target = centre(2, 4), attacker = target + Point{200, 0};
     grid.setMapPoint(3, 4, 10);

@@ -52,8 +52,8 @@ public:
         ++orders;
         EXPECT_LT(hero.m_moveToPoint.distance(goal), 1);
         EXPECT_FALSE(hero.m_attackTarget);
-        for (int i = 0; i < 120 && !fight.war->m_isWarLocked; ++i) {
-            if (!hero.m_isCanAction || hero.position.distance(goal) < 20) return;
+        for (int i = 0; i < 120; ++i) {
+            if (fight.war->m_isWarLocked || !hero.m_isCanAction || hero.position.distance(goal) < 20) return;
             fightOn(0.1f);
         }
         ADD_FAILURE() << "it has stopped at a distance of " << hero.position.distance(goal);
@@ -88,6 +88,6 @@ TEST_P(Hand, NoOrderIsLost) {
     EXPECT_GT(orders, 5);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, Hand, testing::Range(1u, 5u));
+INSTANTIATE_TEST_SUITE_P(Seeds, Hand, testing::Range(1u, 9u));
 
 }  // namespace

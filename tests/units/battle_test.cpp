@@ -11,6 +11,7 @@ int any(int count) { return int(randomNumber() % unsigned(count)); }
 
 constexpr int firstCard = 951, calledCard = 961, otherBody = 962;
 constexpr int rises = 1009, revival = 202009;  // the figure that comes back from death, and how
+constexpr int traps = 202013;                  // as many as its range says
 
 tab_skill_effectDataStruct anyEffect(int id, bool normalAttack) {
     tab_skill_effectDataStruct effect{.id = id, .skill_demage_type = 1 + any(2), .skill_effect_type = Damage,
@@ -37,7 +38,7 @@ int anySkill(int id, bool normalAttack) {
                                             .track_id = any(3) ? 0 : 1 + any(2),
                                             .target_type = normalAttack || any(4) ? 3 : 2,
                                             .skill_attact_distance = 1 + any(3),
-                                            .skill_range = normalAttack ? -1 : ranges[any(4)],
+                                            .skill_range = normalAttack ? -1 : id == traps ? any(4) : ranges[any(4)],
                                             .skill_sound_effect = "-1", .skill_hit_sound = "-1",
                                             .shock_effect = true};
     for (int i = normalAttack ? 1 : 1 + any(3); i > 0; --i) {
@@ -141,7 +142,8 @@ std::string fight(uint32_t seed, int seconds) {
             for (BaseSprite* unit : side) {
                 told += unit ? formatted("%d/%d ", unit->m_bloodBar->m_hp, unit->m_actionState) : "- ";
                 auto& [state, time] = states[unit];
-                time = unit && state == unit->m_actionState ? time + 1 : 0;
+                const bool isFree = unit && !unit->m_skillEffectState.hindered();  // else others may hold it again and again
+                time = isFree && state == unit->m_actionState ? time + 1 : 0;
                 if (unit) state = unit->m_actionState;
                 if (time == 25) told += "does nothing any more! ";
             }

@@ -86,9 +86,11 @@ TEST(Fight, OrdersMoveAndAim) {
     auto& hero = field.ours({.moveSpeed = 400}, {360, 300});
     auto& near = field.enemy({}, {360, 560});
     auto& far = field.enemy({}, {360, 900});
-    hero.touchMoveToPosition({360, 95});  // 95 below its field: back in steps of 10
-    field.wait(1);
-    EXPECT_NEAR(hero.position.y, 195, 15);
+    for (int i = 0; i < 5; ++i) {  // however often it is told
+        hero.touchMoveToPosition({360, 95});  // 95 below its field: back in steps of 10
+        field.wait(1);
+        EXPECT_NEAR(hero.position.y, 195, 5);
+    }
     field.layer->m_isAutoFight = true;
     hero.touchMoveToPosition({360, 600});
     EXPECT_EQ(hero.m_attackTarget, nullptr);
@@ -290,6 +292,37 @@ TEST(Bullets, DieWithTheirCaster) {
     EXPECT_EQ(enemy.m_bloodBar->m_hp, 1000);
     EXPECT_TRUE(enemy.m_attackerFixtures.empty());
     for (Node* node : field.layer->children()) EXPECT_EQ(as<SkillBullet>(node), nullptr);
+}
+
+TEST(Areas, LeaveNoMarkOnWhoWasAwayWhenTheyEnded) {
+    Field field;
+    auto& hero = field.ours();
+    auto& enemy = field.enemy({}, {100, 1000});
+    field.cast(hero, enemy, {.id = 203005, .track_id = 1, .target_type = 3});
+    field.effect(hero, enemy, {.skill_effect_type = Banishment, .skill_effect_time = 5000});
+    EXPECT_EQ(enemy.m_attackerFixtures.size(), 3u);
+    field.wait(4);
+    EXPECT_TRUE(enemy.m_attackerFixtures.empty());
+}
+
+TEST(Numbers, NeverCoverOneAnother) {
+    Field field;
+    for (const float height : {500.f, 1130.f}) {
+        auto& enemy = field.enemy({}, {360, height});
+        for (int i = 0; i < 4; ++i) {
+            enemy.m_bloodBar->attackBloodSub(10, i % 2);
+            enemy.m_bloodBar->showText("hudun");
+            field.wait(0.05f);
+        }
+        field.wait(0.3f);
+        std::vector<float> lines;
+        for (Node* child : enemy.m_bloodBar->children())
+            if (child->tag >= 0) lines.push_back(enemy.m_bloodBar->toWorld(child->position).y);
+        ASSERT_EQ(lines.size(), 8u);
+        std::ranges::sort(lines);
+        for (size_t i = 1; i < lines.size(); ++i) EXPECT_GT(lines[i] - lines[i - 1], 40);
+        EXPECT_LT(lines.back(), 1140) << "the bar of a boss is there";
+    }
 }
 
 TEST(Areas, HitEachOpponentOnTheirWayOnce) {

@@ -41,6 +41,7 @@ public:
     void initMapArrWithMapID(int mapId);  // all is free
 
     static constexpr int columns = 5, rows = 10, places = 7;
+    static constexpr int seenRows = 9;  // the last one lies behind the heroes' cards: nobody attacks from there
     static constexpr int cellWidth = 144;
 
     // --- cells, points and axes. None minds the edges of the grid

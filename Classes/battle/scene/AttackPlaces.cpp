@@ -61,7 +61,8 @@ constexpr int middleOfLong[] = {101, 102, 102, 103, 104, 104, 105, 106, 106,
 std::vector<AstarTiledPointST> AStarMap6SideManger::around(const AstarTiledPointST& cell, std::span<const int> keys) {
     std::vector<AstarTiledPointST> cells;
     for (const int key : keys)
-        if (const AstarTiledPointST one = getTiledPointWithNumber(cell, key); one.value) cells.push_back(one);
+        if (const AstarTiledPointST one = getTiledPointWithNumber(cell, key); one.value && one.row < seenRows)
+            cells.push_back(one);
     return cells;
 }
 

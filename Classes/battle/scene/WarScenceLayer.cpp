@@ -159,9 +159,14 @@ void WarScenceLayer::ShowIntroduction() {
     auto& dark = make<Shade>(black, 178, Size{720, 1280});
     dark.name = "introduction";
     m_warUI->add(dark, -1);
+    const auto cardsTakeTouches = [this](bool they) {
+        for (int i = 0; i < m_heroCards.count(); ++i) m_heroCards[i].touchable = they;
+    };
+    cardsTakeTouches(false);  // a tap on them starts the battle as well
     dark.listen({.began = [] { return true; },
-                 .ended = [this](Node& self, const Touch& touch) {
+                 .ended = [this, cardsTakeTouches](Node& self, const Touch& touch) {
                      if (!self.worldBox().contains(touch.point)) return;
+                     cardsTakeTouches(true);
                      self.leave();
                      at("Label_tap").visible = false;
                      gameWarStart();

@@ -31,9 +31,6 @@ std::vector<Hold<BaseSprite>> WarScenceLayer::allUnits() const {
 }
 
 void WarScenceLayer::enterSide(BaseSprite& unit, Point place) {
-    const float unseen = std::max(0.f, -position.x);  // of the field, on either side of a narrow phone
-    unit.m_warRect.x += unseen;
-    unit.m_warRect.width -= 2 * unseen;
     unit.position = place;
     add(unit);
     (unit.m_isOurSide ? m_ourHeros : m_enemyHeros).push_back(unit);
@@ -86,7 +83,6 @@ void WarScenceLayer::initEnemyHero(const std::string& monsters) {
         BaseSprite& unit = *BaseSprite::createWithID(m_monsters[i].cardId, this, false, i, m_monsters[i]);
         const bool isLarge = unit.m_resId == LargeBoss;
         m_isBossFromTop |= isLarge;
-        if (isLarge) unit.m_bloodBar->position.y = -130;  // what rises from it stays below the boss's own bar
         enterSide(unit, isLarge ? largeBossStart : enemyStart[i]);
         ++m_enemyAliveCount;
         if (m_monsters[i].isBoss != 1) continue;

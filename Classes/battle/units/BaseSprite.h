@@ -170,6 +170,7 @@ public:
 
 private:
     // Set-up (BaseSpriteSetup.cpp)
+    void boundField(float height);
     void initHeroRecord();
     std::array<int, 7> skillIds() const;
     void initALLSkill();

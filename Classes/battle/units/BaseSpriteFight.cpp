@@ -11,7 +11,7 @@
 
 void BaseSprite::warStart() {
     m_order = {};
-    if (m_isOurSide && m_warLayer->m_isBossFromTop) m_warRect = {60 * m_scale, 190, 600, 690};
+    if (m_isOurSide && m_warLayer->m_isBossFromTop) boundField(690);
     initBox2dBodyWithAttackRange();
 
     if (m_isSummon) {
@@ -153,7 +153,6 @@ void BaseSprite::removeTargetFixture() {
     if (m_attackTarget) m_attackTarget->removeFixtureOf(this);
 }
 void BaseSprite::removeFixtureOf(const Box2dSprite* attacker) {
-    if (!isFighting()) return;
     if (const auto mark = m_attackerFixtures.extract(attacker)) Box2dWordManger::delFixture(mark.mapped());
 }
 

@@ -44,8 +44,7 @@ BaseSprite* BaseSprite::createWithID(int cardId, WarScenceLayer* layer, bool isO
 bool BaseSprite::init() {
     m_cardData = tables().getConfigtab_card_attribute_sysDataST(m_cardId);
     m_resId = m_cardData.hero_resources;
-    const float height = 1090 - m_scale * float(m_cardData.hero_heigth) - 80;
-    m_warRect = {60 * m_scale, 190, 600, height};  // before some figures shrink
+    boundField(1090 - m_scale * float(m_cardData.hero_heigth) - 80);  // before some figures shrink
 
     initHeroRecord();
     initOwnWarData();
@@ -57,6 +56,11 @@ bool BaseSprite::init() {
     m_isFaceRight = m_cardData.hero_faceto == 1;
     face(m_isOurSide);
     return true;
+}
+
+void BaseSprite::boundField(float height) {
+    const float unseen = std::max(0.f, -m_warLayer->position.x);  // on either side of a narrow phone
+    m_warRect = {60 * m_scale + unseen, 190, 600 - 2 * unseen, height};
 }
 
 void BaseSprite::initHeroRecord() {

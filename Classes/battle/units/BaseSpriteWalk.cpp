@@ -13,12 +13,13 @@ void BaseSprite::walk(Point goal, Call<void()> arrived) {
 void BaseSprite::moveToPosition(Point point, Call<void()> arrived) {
     playRunAction();
     m_isChasing = false;
-    walk(point, std::move(arrived));
+    walk(point, {this, [this, point, arrived] {
+        if (position.distance(point) > 9) moveToPosition(point, arrived);  // a blow or a cut-in has held it up
+        else arrived();
+    }});
 }
 
 void BaseSprite::moveToCallBack() {
-    if (m_order.m_isUnderWay && position.distance(m_moveToPoint) > 9)  // a blow or a cut-in has held it up
-        return moveToPosition(m_moveToPoint, {this, &BaseSprite::moveToCallBack});
     endOrder();
     m_isCanAction = true;
     frameAttackEnd(m_order.wait(m_warData.attackInterval));
@@ -29,8 +30,8 @@ void BaseSprite::moveToCallBack() {
 void BaseSprite::touchMoveToPosition(Point point) {
     if (!m_isCanAction || m_warLayer->m_isAutoFight) return;
     const Point way = (point - position).unit();
-    for (int distance = int(position.distance(point)); !m_warRect.contains(point) && distance >= 10;) {
-        distance -= 10;
+    for (int distance = int(position.distance(point)); !m_warRect.contains(point) && distance > 0;) {
+        distance = std::max(0, distance - 10);
         point = position + way * float(distance);
     }
     unLockAttackTarget();

@@ -91,11 +91,19 @@ void BloodBar::hideBloodBar() {
 
 // --- What rises from the bar
 
+// To the nearest line that is free, so that none covers another: above the bar, or below where the screen ends soon.
+void BloodBar::rise(Node& picture, float scale) {
+    constexpr float lineHeight = 42, highest = 1100;
+    for (picture.tag = 0; child(picture.tag);) ++picture.tag;
+    const float lines = lineHeight * float(picture.tag), room = highest - m_owner->position.y - position.y;
+    picture.position.y = room < 3 * lineHeight ? std::min(0.f, room) - lines : lines;
+    picture.scale = 0.01f;
+    add(picture);
+    picture.run(together(goBy({0, 35}, 0.2f), growTo(scale, 0.2f)), growTo(1, 0.1f), delay(0.2f), opacityTo(0, 0.5f),
+               leaveParent());
+}
 void BloodBar::playAction(Node& number, float scale) {
-    number.scale = 0.01f;
-    add(number);
-    number.run(together(goBy({0, 35}, 0.2f), growTo(scale, 0.2f)), growTo(1, 0.1f), delay(0.2f),
-               together(goBy({0, 100}, 0.5f), opacityTo(0, 0.5f)), leaveParent());
+    rise(number, scale);
     stopTagged(hiding);
     runTagged(hiding, delay(3), [this] { setBloodBarVisible(false); });
 }
@@ -103,8 +111,5 @@ void BloodBar::playAction(Node& number, float scale) {
 void BloodBar::showText(const std::string& name) {
     auto& word = make<Image>("ui/WarUI/text_" + name + ".png");
     word.name = name;
-    word.scale = 0.01f;
-    word.position.y = 45;  // above the numbers that rise with it
-    add(word);
-    word.run(together(goBy({0, 35}, 0.2f), growTo(1, 0.2f)), delay(0.2f), opacityTo(0, 0.5f), leaveParent());
+    rise(word, 1);
 }

@@ -25,7 +25,8 @@ private:
     void setBloodPercent();
     void setBloodBarVisible(bool visible);
     void updateBloodPercent();
-    void playAction(engine::Node& number, float scale);
+    void rise(engine::Node& picture, float scale);
+    void playAction(engine::Node& number, float scale);  // the bar stays as long as it can be read
 
     engine::Link<BaseSprite> m_owner;
     engine::Link<engine::Widget> m_background, m_bar, m_slider, m_bossSlider;

@@ -56,13 +56,15 @@ void UIRegister::initRegisterLayout() {
 void UIRegister::showSigned() {
     const int done = account().m_signedDays;
     at("text2_5_0").setText(words(10307) + std::to_string(done) + words(10261));
-    for (int i = 0; i < days; ++i) m_days[i].at("Image_66").visible = i < done;
+    const int due = account().m_signState == 0 ? account().m_signIndex - 1 : -1;
+    for (int i = 0; i < days; ++i) {
+        m_days[i].at("Image_66").visible = i < done;
+        m_days[i].at("Image_due").visible = i == due;
+    }
 }
 
 void UIRegister::sign(Widget& day) {
-    const AccountDataManger& player = account();
-    const int due = player.m_signState == 0 ? player.m_signIndex - 1 : -1;
-    if (due >= 0 && due < days && &m_days[due] == &day) ask(CP_SIGN);
+    if (day.at("Image_due").visible) ask(CP_SIGN);
 }
 
 void UIRegister::signedIn(const Cmd::Sign_Response& reply) {

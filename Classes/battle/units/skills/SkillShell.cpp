@@ -14,7 +14,7 @@ SkillShell::SkillShell(BaseSprite& caster, const SkillArea& area, int track, Cal
 }
 
 Units SkillShell::opponents() const {
-    return m_caster->m_isOurSide ? m_warLayer->getEnemyHeroVectorNoSpace() : m_warLayer->getOurHeroVectorNoSpace();
+    return m_caster->m_isOurSide ? m_warLayer->getEnemyHeroVector() : m_warLayer->getOurHeroVector();
 }
 
 void SkillShell::shellStartMove() {
@@ -25,7 +25,8 @@ void SkillShell::shellStartMove() {
     if (lands()) m_ground = world->addBodyForGround(m_area.end, 20, tag);
     else
         for (BaseSprite* unit : opponents())
-            unit->m_attackerFixtures[this] = world->addSpriteToWorldWithCollision(unit, this, 60);
+            if (unit && unit->isFighting())
+                unit->m_attackerFixtures[this] = world->addSpriteToWorldWithCollision(unit, this, 60);
     m_caster->registerBloodEmptyEventListen(this, &SkillShell::spriteDieCallBack);
 }
 
@@ -60,7 +61,8 @@ void SkillShell::withdraw() {
     cancel("trap");
     if (m_ground) Box2dWordManger::delBodyFixture(m_ground, tag);
     if (m_caster) {
-        for (BaseSprite* unit : opponents()) unit->removeFixtureOf(this);
+        for (BaseSprite* unit : opponents())
+            if (unit) unit->removeFixtureOf(this);
         m_caster->unRegisterBloodEmptyEventListen(this);
     }
     stopBody();
