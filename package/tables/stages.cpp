@@ -127,6 +127,7 @@ void addCampaign(std::vector<Stage>& stages) {
         stage.boss_drop_items = chip + ",2;" + piece + (number == 1 ? ",1;" : ",4;") + chapter.text("ore") + ",1";
         stage.first_blood_drop = from.text("first");
         showDrops(stage);
+        stage.first_blood_drop += ";100107,1";  // and a ticket to sweep it, for which the list has no room
         stages.push_back(stage);
     }
 }
@@ -223,7 +224,6 @@ void writeGrowth() {
 void makeStages() {
     std::vector<Stage> stages;
     addCampaign(stages);
-    for (Stage& stage : stages) stage.first_blood_drop += ";100107,1";  // a ticket to sweep it
     addTower(stages);
     addSpecial(stages);
     addThroneAndBoss(stages);
