@@ -24,7 +24,7 @@ template <class Row> void write(const std::string& name, const std::vector<Row>&
 // What the parts give each other.
 struct Content {
     std::string package, layouts;
-    std::map<int, std::vector<int>> sources;  // where an item is won: from item to stages
+    std::map<int, std::vector<int>> sources;  // where an item is won again and again: from item to stages
 };
 extern Content content;
 extern const char* const throneTitles[19];      // from the lowest

@@ -3,21 +3,15 @@
 #include "Sheet.h"
 
 #include <algorithm>
+#include <ranges>
 
 static std::string text(int number) { return std::to_string(number); }
 
-// Where to get it: up to four stages, else a shop or the tavern, else nowhere.
+// Up to four stages; "-1": none.
 static std::string sourceOf(int item) {
-    std::vector<int> stages = content.sources[item];
-    std::erase_if(stages, [](int stage) { return stage >= 405000; });
-    if (stages.empty()) {
-        for (const Line& offer : sheet("offers"))
-            if (offer.number("item") == item && offer.number("shop") >= 2) return text(offer.number("shop") - 1);
-        return item > 101000 && item < 103000 ? "5" : "-1";
-    }
     std::string all;
-    for (size_t i = 0; i < std::min<size_t>(4, stages.size()); ++i) all += (i ? "," : "") + text(stages[i]);
-    return all;
+    for (const int stage : content.sources[item] | std::views::take(4)) all += (all.empty() ? "" : ",") + text(stage);
+    return all.empty() ? "-1" : all;
 }
 
 void makeItems() {

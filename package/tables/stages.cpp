@@ -83,10 +83,7 @@ void showDrops(Stage& stage) {
             if (const std::string id = split(pair, ',')[0]; id != "-1" && std::ranges::find(shown, id) == shown.end()) shown.push_back(id);
     if (shown.size() > 8) shown.resize(8);
     if (!shown.empty()) stage.drop_show.clear();
-    for (const std::string& id : shown) {
-        stage.drop_show += (stage.drop_show.empty() ? "" : ",") + id;
-        content.sources[std::stoi(id)].push_back(stage.id);
-    }
+    for (const std::string& id : shown) stage.drop_show += (stage.drop_show.empty() ? "" : ",") + id;
 }
 
 void addCampaign(std::vector<Stage>& stages) {
@@ -125,6 +122,8 @@ void addCampaign(std::vector<Stage>& stages) {
         const std::string piece = number == 1 ? text(300001 + (n - 1) / 6 * 10 + (n - 1) % 6) : text(103001 + (n + 6) % 12);
         stage.drop_items = chip + ",1;100101,1;" + chapter.text("crystal") + ",1";
         stage.boss_drop_items = chip + ",2;" + piece + (number == 1 ? ",1;" : ",4;") + chapter.text("ore") + ",1";
+        for (const std::string& item : {chip, piece, chapter.text("crystal"), chapter.text("ore")})
+            content.sources[std::stoi(item)].push_back(id);
         stage.first_blood_drop = from.text("first");
         showDrops(stage);
         stage.first_blood_drop += ";100107,1";  // and a ticket to sweep it, for which the list has no room

@@ -79,10 +79,12 @@ protected:
             if (!pair.empty()) expectThing(pair[0], where);
         }
     }
-    void expectSources(const std::string& text, const std::string& where) {
-        if (text == "-1" || text == "1" || text == "2" || text == "5") return;
-        for (const int stage : numbersIn(text)) EXPECT_TRUE(tables.checkpoints_sys.has(stage)) << where
-            << " is won at " << text;
+    void expectSources(int thing, const std::string& text) {
+        for (const int id : numbersIn(text)) {
+            const auto stage = tables.getConfigtab_checkpoints_sysDataST(id);
+            const std::string drops = ";" + stage.drop_items + ";" + stage.boss_drop_items;
+            EXPECT_NE(drops.find(";" + std::to_string(thing) + ","), drops.npos) << thing << " is not won again at " << id;
+        }
     }
     template <class Row> void expectRow(const config::ConfigTable<Row>& table, int id, const std::string& where,
         const char* what) {
@@ -179,7 +181,8 @@ TEST_F(References, Stages) {
 TEST_F(References, Things) {
     for (const auto& item : rowsOf(tables.item_base_sys)) {
         const std::string where = "item " + std::to_string(item.id);
-        expectSources(item.item_sources, where);
+        // The page of potions, treasures and tickets names no stages; hero cards never lie in the bag.
+        if (item.id > 101000 && item.item_sub_item != rules::HeroCard) expectSources(item.id, item.item_sources);
         if (item.item_sub_item == rules::HeroCard) expectRow(tables.card_attribute_sys, item.item_use_effect, where,
             "hero");
         if (item.item_sub_item == rules::Fragment) {
@@ -190,7 +193,7 @@ TEST_F(References, Things) {
     }
     for (const auto& piece : rowsOf(tables.equipbase_sys)) {
         const std::string where = "piece " + std::to_string(piece.id);
-        expectSources(piece.equip_source, where);
+        if (piece.equip_quality == 0) expectSources(piece.id, piece.equip_source);  // the others grow from these
         expectRewards(piece.equip_advance_material, where);
         if (piece.equip_quality <= 7) expectRow(tables.equipbase_sys, piece.equip_next_id, where, "next piece");
         for (const int kind : numbersIn(piece.equip_attribute, ";"))
