@@ -15,35 +15,44 @@ int64_t localDay(int64_t now) {
     return (date.year * 100 + date.month) * 100 + date.day;
 }
 
-// Overnight the made-up player next below in the arena attacks (nobody else fights in his sleep); then both ladders pay for
-// the places of the day that ended.
-void settleNight(Turn& turn) {
-    const int place = Facts::placeOf(turn.realm(), turn.uid());
-    if (place < turn.realm().ladder_size()) {
-        const std::string attacker = turn.realm().ladder(place);
-        const auto one = person(turn, attacker, true), me = person(turn, turn.uid(), true);
-        if (one && me && numberOfMadeUp(attacker) >= 0) fightForPlace(turn, attacker, turn.uid(), one->power() > me->power());
-    }
-    const int now = Facts::placeOf(turn.realm(), turn.uid());
+void payPlaces(Account& account, int place, int rank) {  // in the arena, and against the world boss; 0: no fight
     for (int band = 240000; band <= 240027; ++band) {
         const auto row = tables().getConfigtab_pvp_rank_sysDataST(band);
-        if (now < row.low_limit || now > row.hight_limit) continue;
+        if (place < row.low_limit || place > row.hight_limit) continue;
         std::vector<rules::Pair> gifts = pairsOf(row.item_reward);
         for (const auto& [money, count] : {std::pair(rules::GoldItem, row.gold_reward), {rules::HonourItem, row.pvp_currency_reward},
                                            {rules::DiamondItem, row.diamond_reward}})
             if (count > 0) gifts.push_back({Holdings::itemFor(money), count});
-        sendMail(turn.me(), "竞技场奖励", "你在竞技场的排名：第" + std::to_string(now) + "名。", gifts);
+        sendMail(account, "竞技场奖励", "你在竞技场的排名：第" + std::to_string(place) + "名。", gifts);
         break;
     }
-    const int rank = turn.see().boss_damage() > 0 ? bossRank(turn) : 0;
     for (int band = 250000; rank > 0 && band <= 250013; ++band) {
         const auto row = tables().getConfigtab_harm_rank_dateDataST(band);
         if (rank < row.low_limit || rank > row.hight_limit) continue;
         std::vector<rules::Pair> gifts;
         for (const int item : numbersOf(row.item_id)) gifts.push_back({item, row.fix_reward_num});
-        sendMail(turn.me(), "世界首领奖励", "你的伤害排名：第" + std::to_string(rank) + "名。", gifts);
+        sendMail(account, "世界首领奖励", "你的伤害排名：第" + std::to_string(rank) + "名。", gifts);
         break;
     }
+    account.clear_boss_damage();
+    account.set_places_paid(true);
+}
+
+// Whoever comes first on another day finds the places as the last one left them: all are paid at once.
+void payLastDay(Turn& turn, int64_t today) {
+    const std::vector<Hurt> hurt = bossRanking(turn);
+    for (const std::string& uid : turn.everyone())
+        if (const Account* const one = turn.see(uid); one && one->day() != 0 && one->day() != today && !one->places_paid())
+            payPlaces(turn.of(uid), Facts::placeOf(turn.realm(), uid), rankIn(hurt, uid));
+}
+
+// Overnight the made-up player next below in the arena attacks (nobody else fights in his sleep).
+void beAttacked(Turn& turn) {
+    const int place = Facts::placeOf(turn.realm(), turn.uid());
+    if (place >= turn.realm().ladder_size()) return;
+    const std::string attacker = turn.realm().ladder(place);
+    const auto one = person(turn, attacker, true), me = person(turn, turn.uid(), true);
+    if (one && me && numberOfMadeUp(attacker) >= 0) fightForPlace(turn, attacker, turn.uid(), one->power() > me->power());
 }
 
 // The daily ones are open again and count from 0. Each of the others is open until it is claimed, and what follows it afterwards.
@@ -76,7 +85,8 @@ void countLogin(Account& account, int64_t now) {
 void changeDay(Turn& turn) {
     const int64_t today = localDay(turn.now());
     if (turn.see().day() == today) return;
-    if (turn.see().day() != 0) settleNight(turn);
+    payLastDay(turn, today);
+    if (turn.see().day() != 0) beAttacked(turn);
     Account& me = turn.me();
     if (me.day() > today) {  // the clock was ahead: nobody waits for the times of then
         me.set_energy_time(turn.now());
@@ -86,6 +96,7 @@ void changeDay(Turn& turn) {
         for (Cell& prisoner : *me.mutable_prison()) prisoner.set_since(turn.now());
     }
     me.set_day(today);
+    me.clear_places_paid();
     me.clear_energy_bought();
     me.clear_alchemy();
     me.clear_liveness();
@@ -100,7 +111,6 @@ void changeDay(Turn& turn) {
     me.clear_throne_resets();
     me.clear_boss_tries();
     me.clear_boss_bought();
-    me.clear_boss_damage();
     me.clear_boss_ready();
     me.clear_shops();
     me.clear_prison_seen();

@@ -20,7 +20,9 @@ inline void addRecord(google::protobuf::RepeatedPtrField<Cmd::ArenaRecord>& reco
 
 void fightForPlace(Turn& turn, const std::string& attacker, const std::string& defender, bool won);  // in the arena
 void endOldHoldings(Turn& turn);  // of the account's prisoners, with their income by mail
-int bossRank(Turn& turn);                                                                               // today; 0: no fight
+struct Hurt { std::string uid; int damage; };
+std::vector<Hurt> bossRanking(Turn& turn);  // the most damage first
+int rankIn(const std::vector<Hurt>& ranking, const std::string& uid);  // 0: no fight
 void storeTeam(Account& me, const Cmd::Team& wanted, google::protobuf::RepeatedField<int32_t>& team);
 
 }  // namespace server

@@ -19,24 +19,21 @@ int bossOfToday(int64_t now) {
     return bosses[size_t(engine::Clock::local(now).weekday) % bosses.size()];
 }
 
-struct Hurt { std::string uid; int damage; };
+}  // namespace
 
-std::vector<Hurt> ranking(Turn& turn) {  // the most damage first
+std::vector<Hurt> bossRanking(Turn& turn) {
     std::vector<Hurt> all;
-    for (int k = 0; k < madeUpPeople; ++k) all.push_back({madeUp(k), person(turn, madeUp(k))->level * 2000 - k});
+    for (int k = 0; k < madeUpPeople; ++k)  // about what players of that power do
+        all.push_back({madeUp(k), person(turn, madeUp(k))->power() * (17 + k % 5)});
     for (const std::string& uid : turn.everyone())
-        if (const Account* one = turn.see(uid); one && one->day() == turn.see().day() && one->boss_damage() > 0)
-            all.push_back({uid, one->boss_damage()});
+        if (const Account* one = turn.see(uid); one && one->boss_damage() > 0) all.push_back({uid, one->boss_damage()});
     std::ranges::stable_sort(all, std::greater<>(), &Hurt::damage);
     return all;
 }
 
-}  // namespace
-
-int bossRank(Turn& turn) {
-    const auto all = ranking(turn);
-    const auto found = std::ranges::find(all, turn.uid(), &Hurt::uid);
-    return found == all.end() ? 0 : int(found - all.begin()) + 1;
+int rankIn(const std::vector<Hurt>& ranking, const std::string& uid) {
+    const auto found = std::ranges::find(ranking, uid, &Hurt::uid);
+    return found == ranking.end() ? 0 : int(found - ranking.begin()) + 1;
 }
 
 namespace {
@@ -44,7 +41,7 @@ namespace {
 Cmd::WorldBossRole state(Turn& turn) {
     const Account& me = turn.see();
     Cmd::WorldBossRole role;
-    role.set_rank(bossRank(turn));
+    role.set_rank(rankIn(bossRanking(turn), turn.uid()));
     role.set_damage(me.boss_damage());
     role.set_times(me.boss_tries());
     role.set_cdtime(int(me.boss_ready()));
@@ -81,7 +78,7 @@ Cmd::Worldboss_Response finish(Turn& turn, const Cmd::Worldboss_Request& told) {
     *reply.mutable_target() = state(turn);
     reply.mutable_target()->set_damage(before);
     if (const int rank = reply.target().rank(); rank > 1) {
-        const Hurt better = ranking(turn)[size_t(rank - 2)];
+        const Hurt better = bossRanking(turn)[size_t(rank - 2)];
         if (const auto one = person(turn, better.uid)) *reply.mutable_role() = rankedRole(*one, rank - 1);
     }
     return reply;
@@ -89,7 +86,7 @@ Cmd::Worldboss_Response finish(Turn& turn, const Cmd::Worldboss_Request& told) {
 
 Cmd::Simple_ArenaRole_List best(Turn& turn) {
     Cmd::Simple_ArenaRole_List reply;
-    for (const Hurt& hurt : ranking(turn))
+    for (const Hurt& hurt : bossRanking(turn))
         if (const auto one = person(turn, hurt.uid); one && reply.list_size() < 50) *reply.add_list() = rankedRole(*one, hurt.damage);
     return reply;
 }

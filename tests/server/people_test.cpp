@@ -49,6 +49,47 @@ TEST_F(People, TheFirstOfTheArenaStaysFirstByWinning) {
     EXPECT_EQ(ask<Cmd::ArenaInfo>(CP_RESULT_ARENA, result).rank(), 1);
 }
 
+TEST_F(People, TheNightPaysThePlacesOfTheEvening) {
+    ask<Cmd::Role>(CP_LOAD_ROLE);
+    change([](Account& me) { me.set_boss_damage(100'000'000); });
+    otherAsks(CP_LOAD_ROLE);
+    change(m_other, [&](Account& one) { one.set_boss_damage(200'000'000), one.set_level(30), one.add_arena_offered(m_uid); });
+    const int mails = account().mails_size();
+    m_now += 24 * 3600;
+    otherAsks(CP_ENTER_ARENA, text(m_uid));  // the first of the morning takes the place of whoever still sleeps
+    otherAsks(CP_RESULT_ARENA, bytesOf<Cmd::ResultArena_Request>([&](auto& won) { won.set_uid(m_uid), won.set_result(1); }));
+    m_now += 24 * 3600;
+    ask<Cmd::Role>(CP_LOAD_ROLE);
+    ASSERT_EQ(account().mails_size(), mails + 2);
+    EXPECT_EQ(account().mails(mails).text(), "你在竞技场的排名：第101名。");
+    EXPECT_EQ(account().mails(mails + 1).text(), "你的伤害排名：第2名。");
+}
+
+// Each day that somebody began is paid once, in whatever order they come.
+TEST_F(People, AClockThatIsSetBackCostsNoReward) {
+    ask<Cmd::Role>(CP_LOAD_ROLE);
+    change([](Account& me) { me.set_boss_damage(100'000'000); });
+    const int mails = account().mails_size();
+    m_now -= 24 * 3600;
+    ask<Cmd::Role>(CP_LOAD_ROLE);
+    EXPECT_EQ(account().mails_size(), mails + 2) << "of the arena and of the boss";
+    for (const int days : {1, -1, 1, 1}) {
+        m_now += days * 24 * 3600;
+        otherAsks(CP_LOAD_ROLE);
+        EXPECT_EQ(account().mails_size(), mails + 3) << "of the arena alone";
+    }
+}
+
+// By what a player does on the first day, on the fifth and after a month.
+TEST_F(People, TheFirstPlaceAgainstTheBossTakesWeeks) {
+    ask<Cmd::Role>(CP_LOAD_ROLE);
+    for (const auto& [damage, best, last] : {std::tuple(33'000, 60, 100), {130'000, 20, 60}, {300'000, 1, 1}}) {
+        change([&, damage = damage](Account& me) { me.set_boss_damage(damage); });
+        const int rank = ask<Cmd::WorldBossRole>(CP_LOAD_WORLDBOSS).rank();
+        EXPECT_TRUE(best <= rank && rank <= last) << damage << ": " << rank;
+    }
+}
+
 // The client keeps what it hears, and never tells of a refusal: who was refused may apply again.
 TEST_F(People, EachApplicationIsToldOnce) {
     const std::string friendly = m_game.enter("friendly"), shy = m_game.enter("shy");
