@@ -55,15 +55,21 @@ TEST_F(CityPanels, APaymentBringsDiamondsAndTheNextVipLevel) {
 }
 
 TEST_F(CityPanels, NameAndHeadAreKept) {
-    press("Button_17");
-    press("TextField_0");
-    for (int i = 0; i < 8; ++i) player->host().deleteBackward();
-    player->type("晨风");
-    player->closeKeyboard();
+    const auto call = [this](const char* name) {
+        press("Button_17");
+        press("TextField_0");
+        for (int i = 0; i < 8; ++i) player->host().deleteBackward();
+        player->type(name);
+        player->closeKeyboard();
+    };
+    call("赵子龙");  // the first of the arena
     press("Button_ghtx");
     press("Button_icon", 12405);
     press("btn_sure");
     look("profile");
+    press("buttonClose");
+    press("btn_ok");
+    call("晨风");
     press("buttonClose");
     player->wait(0.5f);
     EXPECT_EQ(player->reads("Label_56"), "晨风");

@@ -109,6 +109,7 @@ TEST_F(Login, WhoeverWantsATakenNameChoosesAnother) {
     press("skip");
     until("Button_39");
     EXPECT_EQ(player->reads("Label_56"), "晨风");
+    EXPECT_EQ(account().m_figure, 12403) << "the head of the first try";
 }
 
 TEST_F(Login, ARefusalAndASilentServerGiveTheButtonBack) {

@@ -112,7 +112,7 @@ void UIDenglu::giveUp() {
 
 void UIDenglu::unanswered(int command) {
     giveUp();
-    if (command == CP_UPDATE_ROLE) add(UILv2Interface01::create());  // the name may be taken
+    if (command == CP_UPDATE_ROLE) add(UILv2Interface01::create(m_newRole.figure()));  // the name may be taken
 }
 
 // --- the connection
@@ -170,7 +170,8 @@ template <class Message> void UIDenglu::link(int command, engine::Format<std::st
 
 void UIDenglu::linkReplies() {
     reply<Cmd::Role>(CP_LOAD_ROLE, "heave user = %s", [this](const Cmd::Role&) {
-        if (m_newRole.has_name()) ask(CP_UPDATE_ROLE, std::exchange(m_newRole, {}));
+        if (m_newRole.has_name()) ask(CP_UPDATE_ROLE, m_newRole);
+        m_newRole.clear_name();
         follow(CP_LOAD_HERO);
     });
     link<Cmd::HeroList>(CP_LOAD_HERO, "heroes: %s", CP_LOAD_ITEM);

@@ -52,5 +52,5 @@ private:
     void expectAnswer();                   // within ten seconds, or it gives up; each step says so anew
 
     static constexpr const char* accountTag = "login_http";
-    Cmd::CreateRole_Request m_newRole;     // empty: the account has one
+    Cmd::CreateRole_Request m_newRole;     // without a name: the account has one
 };

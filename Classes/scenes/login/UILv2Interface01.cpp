@@ -14,6 +14,7 @@ bool UILv2Interface01::init() {
 }
 
 void UILv2Interface01::initView() {
+    selectItem(at("Panel_item_1"));
     for (const int id : tables().role_icon_data.ids()) {
         const auto head = tables().getConfigtab_role_icon_dataDataST(id);
         Widget* const panel = m_layout->find("Panel_item_" + std::to_string(head.loading_show));
@@ -21,8 +22,8 @@ void UILv2Interface01::initView() {
         panel->tag = panel->at("Button_icon").tag = id;
         panel->at("Button_icon").setPicture(head.icon_resources);
         press(panel->at("Button_icon"), [this](Widget& icon) { selectItem(*as<Widget>(icon.parent())); });
+        if (id == m_number) selectItem(*panel);
     }
-    selectItem(at("Panel_item_1"));
 }
 
 void UILv2Interface01::selectItem(Widget& panel) {

@@ -2,7 +2,7 @@
 
 #include "ui/Screen.h"
 
-// Whoever has registered chooses a name and a head.
+// Whoever has registered chooses a name and a head. The creation number is the head of the last try.
 class UILv2Interface01 : public Screen<UILv2Interface01> {
 public:
     bool init() override;

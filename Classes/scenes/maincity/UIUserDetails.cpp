@@ -52,10 +52,13 @@ void UIUserDetails::onExit() {
 
 void UIUserDetails::sendChanges() {
     const AccountDataManger& player = account();
-    const std::string typed = at("TextField_0").text(), name = typed.empty() ? player.m_name : typed;
-    if (name == player.m_name && m_figure == player.m_figure) return;
-    Cmd::CreateRole_Request role;
-    role.set_name(name);
-    role.set_figure(m_figure);
-    ClientSocketManger::sharedClientSocketManger()->send(role.SerializeAsString(), client_protocol::CP_UPDATE_ROLE);
+    const auto send = [this](const std::string& name) {
+        Cmd::CreateRole_Request role;
+        role.set_name(name);
+        role.set_figure(m_figure);
+        ClientSocketManger::sharedClientSocketManger()->send(role.SerializeAsString(), client_protocol::CP_UPDATE_ROLE);
+    };
+    const std::string typed = at("TextField_0").text();
+    if (m_figure != player.m_figure) send(player.m_name);  // by itself: the new name may be refused
+    if (!typed.empty() && typed != player.m_name) send(typed);
 }
