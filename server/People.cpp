@@ -99,9 +99,8 @@ std::optional<Person> person(Turn& turn, const std::string& uid, bool defending)
     return person;
 }
 
-// As it is read: spaces don't make it another one.
-static std::string seen(std::string name) {
-    for (const std::string space : {" ", "\u3000"})
+std::string seen(std::string name) {
+    for (const std::string space : {" ", "\u00a0", "\u00ad", "\u3000"})  // what the game's font leaves blank
         for (size_t at = 0; (at = name.find(space, at)) != name.npos;) name.erase(at, space.size());
     return name;
 }

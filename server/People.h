@@ -23,6 +23,7 @@ inline const auto& arenaTeam(const Account& account) {  // the main one, until a
     return account.defence().empty() ? account.team() : account.defence();
 }
 std::optional<Person> person(Turn& turn, const std::string& uid, bool defending = false);
+std::string seen(std::string name);  // as it is read: spaces don't make it another one
 bool isNameTaken(Turn& turn, const std::string& name);
 
 template <class Role> void introduce(Role& role, const Person& person) {

@@ -18,7 +18,7 @@ struct Refusal {
     int status;
 };
 enum Status : int {
-    Malformed = 102, UsedUp = 103, NotYetOpen = 104, DoneAlready = 106, NameTaken = 113, NothingToReset = 208,
+    Malformed = 102, UsedUp = 103, NotYetOpen = 104, DoneAlready = 106, NameTaken = 113, NameUnseen = 114, NothingToReset = 208,
     NoGold = 11002, NoDiamonds = 11003, NoEnergy = 11004, NoBalance = 11005, NoMaterials = 11006,
     NotYours = 11401, NoTickets = 11501, BadResult = 12001, BadCode = 30001
 };

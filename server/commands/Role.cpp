@@ -60,6 +60,7 @@ Cmd::CreateRole_Request changeRole(Turn& turn, const Cmd::CreateRole_Request& wa
     Account& me = turn.me();
     const int length = engine::characters(wanted.name());
     if (isPlain(wanted.name()) && length >= 1 && length <= longestName && wanted.name() != me.name()) {
+        require(!seen(wanted.name()).empty(), NameUnseen);
         require(!isNameTaken(turn, wanted.name()), NameTaken);
         me.set_name(wanted.name());
     }

@@ -277,7 +277,8 @@ TEST_F(People, EverybodyHasANameOfHisOwn) {
     EXPECT_EQ(names.size(), 50u);
 
     const std::pair<std::string, int> wishes[] = {
-        {before, NameTaken}, {other().name(), NameTaken}, {other().name() + " ", NameTaken}, {account().name(), 0}, {"晨风", 0}};
+        {before, NameTaken}, {other().name(), NameTaken}, {other().name() + " ", NameTaken}, {" \u00a0\u00ad\u3000", NameUnseen},
+        {account().name(), 0}, {"晨风", 0}};
     for (const auto& [name, status] : wishes) {
         Cmd::CreateRole_Request role;
         role.set_name(name);
