@@ -11,6 +11,7 @@ LocalUserDataManger* LocalUserDataManger::shareLocalUserDataManger() {
 }
 bool LocalUserDataManger::isFirstStart() const { return !Settings::flag("GameFirstStart"); }
 void LocalUserDataManger::setFirstStart() { Settings::setFlag("GameFirstStart", true); }
+bool LocalUserDataManger::hasVolume() const { return !Settings::text("EffectVol").empty(); }
 float LocalUserDataManger::getEffectVolmue() const { return Settings::decimal("EffectVol"); }
 void LocalUserDataManger::setEffectVolmue(float volume) {
     Settings::setDecimal("EffectVol", volume);

@@ -4,8 +4,9 @@
 class LocalUserDataManger {
 public:
     static LocalUserDataManger* shareLocalUserDataManger();
-    bool isFirstStart() const;                // until the main city was entered once
+    bool isFirstStart() const;                // until this account has entered the main city
     void setFirstStart();
+    bool hasVolume() const;                   // from the first start on, whoever plays
     float getEffectVolmue() const;            // 0: neither effects nor music
     void setEffectVolmue(float volume);       // heard at once
     bool isSoundOn() const { return getEffectVolmue() > 0; }

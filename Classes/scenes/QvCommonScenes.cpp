@@ -62,7 +62,7 @@ void QvCommon::ApplicationInit() {
     for (const char* sound : {"sound/Click_Button.wav", "sound/button_close.wav", "sound/button_back.wav"}) Sound::preload(sound);
 
     LocalUserDataManger& user = *LocalUserDataManger::shareLocalUserDataManger();
-    user.isFirstStart() ? user.setEffectVolmue(1) : user.applyVolume();
+    user.hasVolume() ? user.applyVolume() : user.setEffectVolmue(1);
 }
 
 void QvCommon::ShowSceneLogin(const std::string& news) {

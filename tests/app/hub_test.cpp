@@ -33,6 +33,8 @@ TEST_F(Hub, AnotherAccountStartsWithEmptySettings) {
     EXPECT_EQ(Settings::number("key_select_server_id"), 7);
     EXPECT_EQ(Settings::text("ServerName"), "valley");
     EXPECT_EQ(LocalUserDataManger::shareLocalUserDataManger()->getEffectVolmue(), 0.5f) << "the phone is as loud as before";
+    QvCommon::ApplicationInit();
+    EXPECT_EQ(LocalUserDataManger::shareLocalUserDataManger()->getEffectVolmue(), 0.5f) << "at the next start, too";
     EXPECT_EQ(QvCommon::getAccountName(), "second");
 }
 
