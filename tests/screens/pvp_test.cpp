@@ -27,6 +27,7 @@ TEST_F(Pvp, TheArenaShowsTheOpponentsThereAreAndTheTriesLeft) {
     for (const auto& [opponents, used, shown, left] : cases) {
         SCOPED_TRACE(opponents);
         account().m_arenaOpponents.assign(size_t(opponents), one);
+        account().m_arenaOpponents.back().m_bestHeroId = 0;  // he has taken everybody off his team
         account().m_arenaCount = used;
         UICompetitive& arena = show(UICompetitive::create());
         for (int i = 0; i < 3; ++i) EXPECT_EQ(!!player.sees(formatted("Image_7%d", i)), i < shown) << i;

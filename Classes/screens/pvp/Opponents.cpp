@@ -20,7 +20,7 @@ void showHeroCards(Copies& cards, Node& parent, const std::vector<AccountHero_ST
 Figure& standingHero(const std::string& screen, int card, float scale) {
     const auto row = tables().getConfigtab_card_attribute_sysDataST(card);
     const std::string name = std::to_string(row.hero_resources);
-    QvCommon::AddArmatureResToOpenUi(screen, name);
+    if (card > 0) QvCommon::AddArmatureResToOpenUi(screen, name);
     auto& figure = make<Figure>(name);
     figure.scale = {row.hero_faceto == 1 ? -scale : scale, scale};
     figure.play("Stand", Loop::ForEver);
