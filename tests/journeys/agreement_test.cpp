@@ -19,6 +19,7 @@ protected:
                  {300001, 3}, {300002, 4}, {300003, 2}, {300102, 2}}) give(item, count);
         tell("level 40");
         enterAgain();
+        for (int i = 0; i < 5; ++i) ask(client_protocol::CP_TAKE_ENERGY);  // so much that none grows
         dice.seed(uint32_t(given("SEED", 0) + GetParam()));
     }
     void openSomething() {
