@@ -39,6 +39,7 @@ TEST_F(Refusals, EachIsTold) {
         {"hero_materials", [] { setHero(20, 3); }, hero, {"Button_sj"}},
         {"gold", [] { account().m_gold = 0; }, hero, {"Button_sj"}},
         {"diamonds", [] { account().m_diamond = 0; }, {"Button_40"}, {"Button_gms_0_1"}},
+        {"gift_code", [] {}, {"UIUserDetails"}, {"Button_dhm", "Button_qd"}},  // by the server
         {"level", [] { account().m_level = 1; }, {"Button_38"}, {}}};
     for (const auto& [name, begin, place, presses] : cases) {
         SCOPED_TRACE(name);
@@ -46,7 +47,7 @@ TEST_F(Refusals, EachIsTold) {
         open(place);
         for (const char* button : presses) press(button);
         player->wait(0.5f);
-        EXPECT_TRUE(player->sees("text_top") || player->sees("Label_txt"));
+        EXPECT_TRUE(player->sees("text_top") || player->sees("Label_txt") || player->sees("btn_ok"));
         picture(formatted("gallery/refusal_%s_%d", name, int(window.width)));
         NewHandManger::closeAllSenceUI();
         player->wait(3);  // until a toast is gone

@@ -31,7 +31,7 @@ bool mayCloseScreens() {
 }  // namespace
 
 bool UIerroMsg::init() {
-    if (!openLayout("erroMsg", {.darkens = false})) return false;
+    if (!openLayout("erroMsg")) return false;
     press("btn_ok", [this] { confirm(); }, noSound);
     at("text1").setText(message());
     if (const Row* row = rowOf(m_number); row && row->title) at("Label_8").setText(words(row->title));
