@@ -6,7 +6,10 @@ bool UIDevilExchange::init() {
     if (!openLayout("DevilExchange", {.uiopen = false})) return false;
     closeOn("Button_2_0", backSound);
     press("Button_sx_0", [this] { askToRefresh(); });
-    if (m_kind == ArenaExchange) at("Image_33_0").setPicture("icon_goldwar.png");
+    if (m_kind == ArenaExchange) {
+        at("title").setText(words(10369));
+        at("Image_33_0").setPicture("icon_goldwar.png");
+    }
     openShop("Button_23_0");
     showMoney();
     load();
