@@ -2,6 +2,9 @@
 #include "config/rules/Stages.h"
 #include "server/Commands.h"
 #include "server/Fights.h"
+#include "server/Mail.h"
+
+#include <map>
 
 namespace server {
 
@@ -146,6 +149,7 @@ Cmd::MopupTower_Response sweepStage(Turn& turn, const Cmd::TowerMopup_Request& w
 
 constexpr int firstFloor = 405601;
 int floorOf(const Account& me) { return std::max(me.tower_floor(), firstFloor); }
+bool isOpened(const Account& me, int floor) { return std::ranges::find(me.tower_boxes(), floor) != me.tower_boxes().end(); }
 
 Cmd::PataInfo loadTower(Turn& turn) {
     const Account& me = turn.see();
@@ -156,9 +160,20 @@ Cmd::PataInfo loadTower(Turn& turn) {
     for (int floor = firstFloor; floor < floorOf(me); ++floor) {
         Cmd::LevelInfo& box = *info.add_list();
         box.set_tid(floor);
-        box.set_state(std::find(me.tower_boxes().begin(), me.tower_boxes().end(), floor) != me.tower_boxes().end());
+        box.set_state(isOpened(me, floor));
     }
     return info;
+}
+
+// What lies in boxes that nobody has opened comes by mail.
+void sendBoxes(Account& me) {
+    std::map<int, int> left;
+    for (int floor = firstFloor; floor < floorOf(me); ++floor)
+        if (!isOpened(me, floor))
+            for (const auto& [item, count] : pairsOf(stageRow(floor).first_blood_drop)) left[item] += count;
+    std::vector<rules::Pair> gifts;
+    for (const auto& [item, count] : left) gifts.push_back({item, count});
+    if (!gifts.empty()) sendMail(me, "恶魔塔宝箱", "重置前没有打开的宝箱，都替你收好了。", gifts);
 }
 
 Cmd::ResetArena_Response resetTower(Turn& turn) {
@@ -167,6 +182,7 @@ Cmd::ResetArena_Response resetTower(Turn& turn) {
     const int resets = me.tower_resets();
     require(floorOf(me) > firstFloor, NothingToReset);
     require(resets < std::max(1, own.vip().reset_expedition_times), UsedUp);
+    sendBoxes(me);
     me.set_tower_floor(firstFloor);
     me.clear_tower_boxes();
     me.set_tower_resets(resets + 1);
@@ -206,7 +222,7 @@ Cmd::TowerResult_Response winTower(Turn& turn, const Cmd::TowerResult_Request& t
 Cmd::ItemList openBox(Turn& turn, int floor) {
     Account& me = turn.me();
     require(floor >= firstFloor && floor < floorOf(me), NotYetOpen);
-    require(std::find(me.tower_boxes().begin(), me.tower_boxes().end(), floor) == me.tower_boxes().end(), DoneAlready);
+    require(!isOpened(me, floor), DoneAlready);
     me.add_tower_boxes(floor);
     Cmd::ItemList reply;
     Holdings(me).give(pairsOf(stageRow(floor).first_blood_drop), reply.mutable_list());

@@ -62,8 +62,11 @@ TEST_F(Pve, TheTowerIsClimbedFloorByFloor) {
     for (const bool isPaid : {false, true}) {  // from the bottom again, with all its boxes
         SCOPED_TRACE(isPaid);
         const int diamonds = account().m_diamond;
+        account().m_hasMail = false;
         press("Button_cz");
         press("button2");
+        player->wait(1);
+        EXPECT_TRUE(account().m_hasMail) << "the city looks for what lay in the boxes";
         strengthen();
         press("Panel_1", 405601);
         EXPECT_EQ(account().m_diamond, isPaid ? diamonds - 50 : diamonds);

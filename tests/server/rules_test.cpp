@@ -113,6 +113,15 @@ TEST_F(Rules, NobodyPaysForAResetOfNothing) {
     EXPECT_TRUE(saved() == kept);
 }
 
+TEST_F(Rules, WhatLiesInUnopenedBoxesOfTheTowerComesByMail) {
+    ask<Cmd::Role>(CP_LOAD_ROLE);
+    change([](Account& me) { me.set_tower_floor(405604), me.add_tower_boxes(405602); });
+    const int mails = account().mails_size();
+    ask<Cmd::ResetArena_Response>(CP_RESET_PATA);
+    ASSERT_EQ(account().mails_size(), mails + 1);
+    EXPECT_EQ(account().mails(mails).attached(0).count(), 25 + 35) << "coins of the first and the third floor";
+}
+
 // Each is used as often as a day allows, then refused, then reset and used once more. The day's task stays done.
 TEST_F(Rules, AResetGivesBackWhatItCosts) {
     change([](Account& me) {

@@ -149,7 +149,10 @@ void UIDevilTower::unanswered(int command) {
 
 void UIDevilTower::takeReplies() {
     reply<Cmd::PataInfo>(CP_LOAD_PATA, "CP_LOAD_PATA :%s", [this](const auto&) { initScrollView(); });
-    reply<Cmd::ResetArena_Response>(CP_RESET_PATA, "CP_RESET_PATA bug item:%s", [this](const auto&) { initScrollView(); });
+    reply<Cmd::ResetArena_Response>(CP_RESET_PATA, "CP_RESET_PATA bug item:%s", [this](const auto&) {
+        initScrollView();
+        if (BaseUILayer* const city = QvCommon::getUiPtrByName("MainCityScence")) city->load();  // boxes may lie in the mail now
+    });
     reply<Cmd::EnterTower_Response>(CP_ENTER_LEVEL, "CP_ENTER_LEVEL bug item:%s", [this](const auto&) {
         if (isOutdated()) return;
         QvCommon::LoadingScene(SceneWar, account().getTowerData().m_curLevel, 0, true, LineUpMode::Tower);
