@@ -81,6 +81,15 @@ TEST(Fight, AttackersOfOneTargetStandApart) {
     }
 }
 
+TEST(Fight, NobodyStandsOnTheEdgeOfTheView) {
+    Field field;
+    field.enemy({.hp = 100000}, {630, 760});
+    auto& hero = field.ours({}, {660, 200});
+    fights(field, hero);
+    field.wait(8);
+    EXPECT_LE(hero.position.x, 665);
+}
+
 TEST(Fight, OrdersMoveAndAim) {
     Field field;
     auto& hero = field.ours({.moveSpeed = 400}, {360, 300});

@@ -61,7 +61,8 @@ void BaseSprite::endOrder() {  // carried out, or broken off
 
 void BaseSprite::moveToTiledPoint() {
     m_isChasing = false;
-    const Point goal = m_place.take(m_attackRangeType, m_attackTarget->targetPoint(), position);
+    Point goal = m_place.take(m_attackRangeType, m_attackTarget->targetPoint(), position);
+    goal.x = std::clamp(goal.x, m_warRect.x, m_warRect.x + m_warRect.width);  // the outermost places lie on the edge
     if (int(position.distance(goal)) > 9) walk(goal, {this, &BaseSprite::moveToTiledPointEnd});
     else moveToTiledPointEnd();
 }
