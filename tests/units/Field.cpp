@@ -121,7 +121,7 @@ Units Field::enemies() const {
 
 std::string Field::words(const BaseSprite& unit) {
     std::string all;
-    for (Node* child : unit.m_bloodBar->children())
-        if (!child->name.empty()) all += child->name + " ";
+    for (Node* line : unit.m_bloodBar->m_lines)
+        if (line && !line->name.empty()) all += line->name + " ";
     return all;
 }

@@ -316,21 +316,19 @@ TEST(Areas, LeaveNoMarkOnWhoWasAwayWhenTheyEnded) {
 
 TEST(Numbers, NeverCoverOneAnother) {
     Field field;
-    for (const float height : {500.f, 1130.f}) {
+    for (const float height : {500.f, 800.f, 1130.f}) {
         auto& enemy = field.enemy({}, {360, height});
-        for (int i = 0; i < 4; ++i) {
+        for (int i = 0; i < 10; ++i) {
             enemy.m_bloodBar->attackBloodSub(10, i % 2);
             enemy.m_bloodBar->showText("hudun");
             field.wait(0.05f);
         }
         field.wait(0.3f);
         std::vector<float> lines;
-        for (Node* child : enemy.m_bloodBar->children())
-            if (child->tag >= 0) lines.push_back(enemy.m_bloodBar->toWorld(child->position).y);
-        ASSERT_EQ(lines.size(), 8u);
+        for (Node* line : enemy.m_bloodBar->m_lines) lines.push_back(line ? line->position.y : 0);
         std::ranges::sort(lines);
         for (size_t i = 1; i < lines.size(); ++i) EXPECT_GT(lines[i] - lines[i - 1], 40);
-        EXPECT_LT(lines.back(), 1140) << "the bar of a boss is there";
+        EXPECT_LT(lines.back(), 1095) << "the damage to the world boss is counted there";
     }
 }
 

@@ -1,6 +1,7 @@
 #include "battle/units/BloodBar.h"
 
 #include "battle/units/BaseSprite.h"
+#include "battle/units/skills/SkillAction.h"
 #include "battle/units/Whole.h"
 
 static constexpr int hiding = 1;  // tag of the action that hides the bar
@@ -91,14 +92,20 @@ void BloodBar::hideBloodBar() {
 
 // --- What rises from the bar
 
-// To the nearest line that is free, so that none covers another: above the bar, or below where the screen ends soon.
+// To the nearest line that is free, so that none covers another: above the bar as far as the screen allows, then below.
+// The last line shows the latest. In front of all units: whoever fights the large boss stands before its bar.
 void BloodBar::rise(Node& picture, float scale) {
-    constexpr float lineHeight = 42, highest = 1100;
-    for (picture.tag = 0; child(picture.tag);) ++picture.tag;
-    const float lines = lineHeight * float(picture.tag), room = highest - m_owner->position.y - position.y;
-    picture.position.y = room < 3 * lineHeight ? std::min(0.f, room) - lines : lines;
+    constexpr float lineHeight = 42, highest = 1050;  // the damage to the world boss is counted above
+    const Point bar = m_owner->position + position;
+    const int above = std::max(0, int((highest - bar.y) / lineHeight));
+    int line = 0;
+    while (line < int(m_lines.size()) - 1 && m_lines[size_t(line)]) ++line;
+    Link<Node>& place = m_lines[size_t(line)];
+    if (place) place->leave();
+    place = picture;
+    picture.position = {bar.x, std::min(bar.y, highest) + lineHeight * float(line <= above ? line : above - line)};
     picture.scale = 0.01f;
-    add(picture);
+    m_owner->m_warLayer->add(picture, AboveAll);
     picture.run(together(goBy({0, 35}, 0.2f), growTo(scale, 0.2f)), growTo(1, 0.1f), delay(0.2f), opacityTo(0, 0.5f),
                leaveParent());
 }

@@ -20,6 +20,7 @@ public:
     void hideBloodBar();
 
     int m_hp, m_maximum;
+    std::array<engine::Link<engine::Node>, 8> m_lines;  // what rises from it now
 
 private:
     void setBloodPercent();
