@@ -400,21 +400,26 @@ struct Control : Battle {
 };
 
 TEST_F(Control, AHeroGoesWhereItIsDragged) {
-    const Point goal{120, 250};
+    const Point goal{200, 250};
     dragFrom(hero, goal);
     EXPECT_EQ(hero->m_attackTarget, nullptr);
-    float nearest = 1e9;
-    for (int i = 0; i < 60; ++i) {
-        fightFor(0.1f);
-        nearest = std::min(nearest, hero->position.distance(goal));
+    for (int i = 0; i < 60 && hero->position.distance(goal) >= 15; ++i) fightFor(0.1f);
+    EXPECT_LT(hero->position.distance(goal), 15);
+    for (const Point way : {Point{0, 90}, {0, 90}, {0, -90}, {-90, 0}, {90, 0}}) {  // short steps, while it moves, too
+        const Point step = body(hero) + way;
+        dragFrom(hero, step);
+        EXPECT_LT(hero->m_moveToPoint.distance(step), 1) << way.x << " " << way.y;
     }
-    EXPECT_LT(nearest, 15);
     // A second tap sends whoever was picked.
     fight.player.touch(body(hero));
     fight.player.lift();
     fight.player.touch({600, 300});
     fight.player.lift();
     EXPECT_NEAR(hero->m_moveToPoint.x, 600, 1);
+    fight.player.touch(body(hero));
+    fightFor(0.7f);
+    fight.player.lift();
+    EXPECT_NEAR(hero->m_moveToPoint.x, 600, 1) << "picked, it has run on under the finger";
     for (const char* name : {"Panel_11", "Image_30", "Image_30_1"}) {  // what stands before the field is not the field
         fight.player.touch(fight.player.sees(name)->worldBox().centre());
         fight.player.lift();

@@ -30,7 +30,9 @@ PlayerHand::PlayerHand(WarScenceLayer& war) : m_war(war) {
             .moved = [this](Node&, const Touch& touch) {
                 if (touch.point.distance(touch.start) >= 10) drag(toLocal(touch.point));
             },
-            .ended = [this](Node&, const Touch& touch) { onTouchEnded(toLocal(touch.point)); },
+            .ended = [this](Node&, const Touch& touch) {
+                onTouchEnded(toLocal(touch.point), touch.point.distance(touch.start));
+            },
             .cancelled = [this] { lift(); }});
 }
 
@@ -53,13 +55,12 @@ bool PlayerHand::onTouchBegan(Point point) {
     return true;
 }
 
-void PlayerHand::onTouchEnded(Point point) {
+void PlayerHand::onTouchEnded(Point point, float way) {
     log("touch point = (%f,%f)", point.x, point.y);
     if (!m_hero) return lift();
-    Units meant = m_war->getEnemyHeroVectorNoSpace();
-    meant.insert(meant.begin(), m_hero);
-    const bool isOnHero = unitAt(point, meant) == m_hero || point.distance(m_hero->position + Point{0, leastSize / 2}) < 80;
-    if (!isOnHero) send(point);  // else it was only picked
+    // The hero may have run on meanwhile: after a finger that drags, or away from one that only taps.
+    const float fromHero = point.distance(m_hero->position + Point{0, leastSize / 2});
+    if (way >= 40 && std::max(way, fromHero) >= 80) send(point);  // else it was only picked
     lift();
 }
 

@@ -23,7 +23,7 @@ public:
 
 private:
     bool onTouchBegan(engine::Point point);  // answers whether it picked somebody
-    void onTouchEnded(engine::Point point);
+    void onTouchEnded(engine::Point point, float way);
     void send(engine::Point point);
     void showWay();
     void showOrder();
