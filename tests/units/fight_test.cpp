@@ -110,6 +110,20 @@ TEST(Fight, OrdersMoveAndAim) {
     EXPECT_NE(hero.m_attackTarget, &near);
 }
 
+TEST(Fight, NobodyRunsOnWhereItHasArrived) {
+    for (const int change : {3, 4}) {  // slower, faster, for a part of the way
+        SCOPED_TRACE(change);
+        Field field;
+        auto& hero = field.ours({}, {100, 300});
+        field.effect(field.enemy(), hero, {.skill_sub_type = change, .skill_effect_type = MoveSpeed, .skill_effect_time = 500,
+                                           .self_act_parameter = 0.5f});
+        hero.touchMoveToPosition({500, 300});
+        while (hero.position.x < 490) field.wait();
+        field.wait(0.2f);
+        EXPECT_FALSE(hero.m_order.m_isUnderWay);
+    }
+}
+
 TEST(Fight, StrikesWhomItIsSentAgainstAgainAndAgain) {
     Field field;
     auto& hero = field.ours({}, {360, 300});

@@ -217,7 +217,7 @@ private:
     bool hasTarget() const { return m_attackTarget && m_attackTarget->isFighting(); }
 
     // Walking
-    void walk(Point goal, Call<void()> arrived);
+    void walk(Point goal, int speed, Call<void()> arrived);
     void moveToPosition(Point point, Call<void()> arrived);
     void moveToCallBack();
     void moveToTiledPoint();

@@ -3,18 +3,18 @@
 #include "battle/scene/PlayerHand.h"
 #include "battle/units/BaseSprite.h"
 
-void BaseSprite::walk(Point goal, Call<void()> arrived) {
+void BaseSprite::walk(Point goal, int speed, Call<void()> arrived) {
     m_moveToPoint = goal;
     setFaceByX(goal.x);
-    const float speed = float(m_warData.moveSpeed);
-    runTagged(Walk, delay(speed > 0 ? position.distance(goal) / speed : 0), [arrived] { arrived(); });
+    runTagged(Walk, delay(speed > 0 ? position.distance(goal) / float(speed) : 0), [arrived] { arrived(); });
 }
 
 void BaseSprite::moveToPosition(Point point, Call<void()> arrived) {
     playRunAction();
     m_isChasing = false;
-    walk(point, {this, [this, point, arrived] {
-        if (position.distance(point) > 9) moveToPosition(point, arrived);  // a blow or a cut-in has held it up
+    const int fastest = std::max(m_ownData.moveSpeed, m_warData.moveSpeed);  // slowing may end on the way
+    walk(point, fastest, {this, [this, point, arrived] {
+        if (position.distance(point) > 9) moveToPosition(point, arrived);  // a blow, a cut-in or slowing has held it up
         else arrived();
     }});
 }
@@ -63,7 +63,7 @@ void BaseSprite::moveToTiledPoint() {
     m_isChasing = false;
     Point goal = m_place.take(m_attackRangeType, m_attackTarget->targetPoint(), position);
     goal.x = std::clamp(goal.x, m_warRect.x, m_warRect.x + m_warRect.width);  // the outermost places lie on the edge
-    if (int(position.distance(goal)) > 9) walk(goal, {this, &BaseSprite::moveToTiledPointEnd});
+    if (int(position.distance(goal)) > 9) walk(goal, m_warData.moveSpeed, {this, &BaseSprite::moveToTiledPointEnd});
     else moveToTiledPointEnd();
 }
 
