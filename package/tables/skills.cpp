@@ -146,9 +146,9 @@ void makeSkills() {
                 skills[i].skill_hit_sound = "-1";
     }
     const Look wolf{false, "shadow", "", 1};
-    auto& claws = add(209003, "狼王利爪", "skill_202003.png", 3, -1, "combo", "", wolf);
+    auto& claws = add(209003, "狼王利爪", "skill_202003.png", 3, -1, "claws", "", wolf);
     claws.skill_animation_resource = "Attack07";
-    claws.level_demand = 61;  // always counts as level 1
+    claws.level_demand = 61;  // nobody can raise it; monsters have it below level 1
     addListed(206804, "icon_shield.png", {false, "light", "", 1}).skill_animation_resource = "-1";
     write("skill_visual_effect", skills);
 

@@ -86,6 +86,19 @@ protected:
             EXPECT_NE(drops.find(";" + std::to_string(thing) + ","), drops.npos) << thing << " is not won again at " << id;
         }
     }
+    // A skill that its level is too low for would weaken the monster that has it.
+    void expectBlows(int monster, int quality, int level, const std::string& where) {
+        const auto card = tables.card_attribute_sys.row(monster);
+        for (const int id : {card.hero_skill_id1, card.hero_skill_id3, card.hero_skill_id4, card.hero_skill_id7}) {
+            const auto skill = tables.skill_visual_effect.row(id);
+            if (id == -1 || skill.quality_demand > quality) continue;
+            for (const int effect : numbersIn(skill.skill_effect_id)) {
+                const auto row = tables.skill_effect.row(effect);
+                EXPECT_GE(row.skill_base_damage + row.skill_upgrade_effect * (level + 1 - skill.level_demand), 0)
+                    << where << ": " << monster << " with " << skill.skill_name;
+            }
+        }
+    }
     template <class Row> void expectRow(const config::ConfigTable<Row>& table, int id, const std::string& where,
         const char* what) {
         EXPECT_TRUE(table.has(id)) << where << " names the missing " << what << ' ' << id;
@@ -156,6 +169,7 @@ TEST_F(References, Stages) {
                 expectRow(tables.card_quality_sys, 1000000 + numbers[0] * 100 + numbers[2], where, "monster's quality");
                 EXPECT_TRUE(numbers[5] >= 1 && numbers[5] <= 5 && places.insert(numbers[5]).second) << where << ": "
                     << monster;
+                expectBlows(numbers[0], numbers[2], numbers[4], where);
                 if (!numbers[1]) continue;
                 ++bosses;
                 EXPECT_EQ(wave, waves - 1) << where << ": the boss comes too early";
@@ -229,9 +243,10 @@ TEST_F(References, EachLevelOfASkillTellsOfAGain) {
     for (const auto& card : rowsOf(tables.card_attribute_sys)) {
         if (card.id >= 1500) continue;
         for (const int id : {card.hero_skill_id1, card.hero_skill_id3, card.hero_skill_id4, card.hero_skill_id5,
-                             card.hero_skill_id6}) {
+                             card.hero_skill_id6, card.hero_skill_id7}) {
             if (id == -1) continue;
             const auto skill = tables.skill_visual_effect.row(id);
+            EXPECT_NE(skillEffects(id, 1), "") << id;
             for (int level = 1; level + skill.level_demand <= highest; ++level)
                 EXPECT_NE(skillEffects(id, level), skillEffects(id, level + 1))
                     << id << ' ' << skill.skill_name << ", level " << level;
