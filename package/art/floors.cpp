@@ -357,15 +357,15 @@ void brilliant(Art& a) {
 void terrace(Art& a) {
     Dice dice(3);
     for (double y = -20; y < 1330; y += 25) cloud(a, dice(0, 720), y, dice(0.5, 1.2), dice(-0.9, -0.2));  // far below
-    a.box(196, -10, 328, 1300).soft(Ink(0x3A4AA0, 0.45), 12, 10, 14);
-    a.box(196, -10, 328, 1300).inside([&] {  // the bridge
+    a.box(126, -10, 468, 1300).soft(Ink(0x3A4AA0, 0.45), 12, 10, 14);
+    a.box(126, -10, 468, 1300).inside([&] {  // the bridge
         plates(36, [&](const std::vector<Spot>& flag) {
             slab(a, flag, 4, mix(Ink(0xF8EEEA), Ink(0xDCD2EC), dice(0, 1)), Ink(0xB4A6D0), 2.4);
         });
     });
     a.box(300, -10, 120, 1300).fill(Ink(0x8FB8EA, 0.75));
     for (const double x : {306.0, 414.0}) a.lines({{x, -10}, {x, 1290}}).stroke(Ink(0xF8DC98), 3);
-    for (const double x : {199.0, 521.0})
+    for (const double x : {129.0, 591.0})
         for (double y = -20; y < 1300; y += 58) {
             a.box(x - 8, y, 16, 60).solid({.colour = Ink(0xEADFF0), .shade = 3, .light = 2, .edge = 2.4});
             a.oval(x, y + 4, 12, 10).solid({.colour = gold, .shade = 3, .light = 2, .edge = 2.4});
