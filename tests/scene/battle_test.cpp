@@ -80,11 +80,27 @@ TEST_F(Battle, ATapOnACardEndsTheIntroductionToo) {
     account().m_skipStageIntro = false;
     fight.own({1002, 1001});
     const WarScenceLayer& war = fight.enter(400101, StageWar);
+    EXPECT_TRUE(fight.player.sees("WarInterface")->child("introduction")) << "the field flashes before";
     fightFor(1);
     ASSERT_TRUE(war.m_isWarLocked);
     fight.player.touch(fight.player.sees("Panel_11")->worldBox().centre());
     fight.player.lift();
     EXPECT_FALSE(war.m_isWarLocked);
+}
+
+TEST_F(Battle, AConversationComesBeforeTheIntroduction) {
+    account().m_skipStageIntro = false;
+    fight.own({1002, 1001});
+    fight.enter(400401, StageWar);
+    EXPECT_TRUE(fight.player.sees("duihuayou")) << "the field flashes before";
+    const Widget& screen = *fight.player.sees("WarInterface");
+    for (int lines = 0; lines < 10 && fight.player.sees("duihuayou"); ++lines) {
+        EXPECT_FALSE(screen.child("introduction"));
+        fight.player.touch({360, 900});
+        fight.player.lift();
+        fightFor(0.1f);
+    }
+    EXPECT_TRUE(screen.child("introduction"));
 }
 
 // The field stands still while somebody casts, and so does the way onto it.
@@ -191,9 +207,10 @@ TEST_F(Battle, BulletsAndSummonsEndWithTheWave) {
     fight.own({1008, 1018, 1010, 1012, 1024}, 40);
     fight.opponent({1004, 1005, 1006, 1012, 1024}, 40);
     fight.enter(0, RevoltWar);
-    fightFor(8);
+    fightFor(6);
+    ASSERT_FALSE(fight.war->m_isWarLocked);
     die(fight.war->getEnemyHeroVectorNoSpace());
-    fightFor(1);
+    fightFor(2);  // they fade in slow motion
     for (BaseSprite* unit : fight.war->getOurHeroVectorNoSpace()) EXPECT_FALSE(unit->m_isSummon);
     for (Node* node : fight.war->children()) {
         const auto* flies = as<Box2dSprite>(node);

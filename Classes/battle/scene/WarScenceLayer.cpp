@@ -51,8 +51,6 @@ bool WarScenceLayer::init() {
     else initEnemyHero(m_checkpointData.checkpoint_monsters);
     m_checkpointType == ThroneStage ? initThroneHero() : initSpriteHero();
     if (!m_script) m_script = make<WarLesson>(*this);
-
-    run(delay(0.1f), [this] { ShowIntroduction(); });
     return true;
 }
 
@@ -215,9 +213,9 @@ void WarScenceLayer::onEnter() {
     updateBtnSpeedTexture();  // not before: a battle that is left now sets the speed back
     NewHandManger& guide = *NewHandManger::sharedNewHandManger();
     guide.CheckOpenStoryDialog(m_mapID, 0);
-    if (!guide.m_hasStory) return;
-    guide.m_hasStory = false;
-    run([this, first = guide.m_storyFirstId] { gotoNextStoryDialog(first); });
+    if (!std::exchange(guide.m_hasStory, false)) return ShowIntroduction();  // at once, or the field would flash before its dark
+    gotoNextStoryDialog(guide.m_storyFirstId);
+    after(0, &WarScenceLayer::ShowIntroduction);  // once the battle, which stands still meanwhile, goes on
 }
 
 void WarScenceLayer::onExit() {
