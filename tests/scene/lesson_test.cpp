@@ -57,7 +57,7 @@ TEST_F(FirstBattle, TeachesToWalkAndToCast) {
     const Point goal = fight.war->getEnemyHeroVectorNoSpace().back()->position - Point{0, 80};
     drag(hero(0).position, goal + Point{0, -200});
     EXPECT_TRUE(fight.war->paused) << "too far: once more";
-    drag(hero(0).position, goal + Point{100, 0});
+    drag(hero(0).position, goal + Point{50, 180});  // on the enemy's face
     EXPECT_FALSE(fight.war->paused);
     EXPECT_LT(hero(0).m_moveToPoint.distance(goal), 1);
 
