@@ -166,6 +166,9 @@ bool ObjectMassageManger::isEquipCh() const {
 }
 
 bool ObjectMassageManger::isMainTask() { return TaskManage::shareTaskManage()->isMainFinish(); }
-bool ObjectMassageManger::isActiveTask() { return TaskManage::shareTaskManage()->isDayFinish(); }
+bool ObjectMassageManger::isActiveTask() {
+    const TaskManage& tasks = *TaskManage::shareTaskManage();
+    return tasks.isDayFinish() || tasks.dueChest();
+}
 bool ObjectMassageManger::isActiveSuc() { return ActiveManage::shareActiveManage()->isFinish(); }
 bool ObjectMassageManger::isSign() { return account().m_signState == 0; }

@@ -87,3 +87,10 @@ void TaskManage::CheckFinish(int count, int kind, int taskId) {
 
 bool TaskManage::isDayFinish() const { return std::ranges::any_of(m_dayTaskList, &UITaskData_ST::m_isFinish); }
 bool TaskManage::isMainFinish() const { return std::ranges::any_of(m_mainTaskList, &UITaskData_ST::m_isFinish); }
+
+int TaskManage::dueChest() const {  // they open one after the other
+    for (const int chest : tables().task_integral_reward_data.ids())
+        if (!std::ranges::count(m_livenessRewardList, chest))
+            return m_liveness >= tables().getConfigtab_task_integral_reward_dataDataST(chest).integral_require ? chest : 0;
+    return 0;
+}

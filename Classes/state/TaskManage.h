@@ -26,6 +26,7 @@ public:
     bool isTaskFinish() const { return isDayFinish() || isMainFinish(); }
     void setLiveness(int points) { m_liveness = points; }
     int getListness() const { return m_liveness; }
+    int dueChest() const;                                             // that can be opened now; 0: none
 
     std::vector<UITaskData_ST> m_dayTaskList, m_mainTaskList;
     std::vector<int> m_livenessRewardList;                            // chests taken today

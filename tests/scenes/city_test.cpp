@@ -6,6 +6,7 @@
 #include "screens/shop/UIVIPPanle.h"
 #include "screens/social/UITaskReward.h"
 #include "state/ObjectMassageManger.h"
+#include "state/TaskManage.h"
 #include "tests/scenes/OwnScene.h"
 #include "ui/NewHandManger.h"
 #include "ui/UIlianjieshibai.h"
@@ -163,6 +164,17 @@ TEST_F(City, NewsAfterTheCityWasCleared) {
     city.heroLoad();
     ObjectMassageManger::userDataChange();
     player.wait(30);
+}
+
+TEST_F(City, AChestOfTheDayThatIsReachedIsMarked) {
+    MainCityScence& city = enter();
+    TaskManage& tasks = *TaskManage::shareTaskManage();
+    tasks.setLiveness(20);
+    for (const std::vector<int>& taken : {std::vector<int>{}, {14000}}) {
+        tasks.m_livenessRewardList = taken;
+        city.setRedPoint();
+        EXPECT_EQ(player.sees("Button_36")->at("img_red").visible, taken.empty());
+    }
 }
 
 TEST_F(City, TheEnergyPanelCountsDown) {

@@ -41,26 +41,19 @@ void UITask2::initLiveness() {
     const int points = tasks.getListness(), full = chestRow(chests - 1).integral_require;
     at("Label_61").setText(points);
     at("ProgressBar_39").percent = points < full ? float(points) / float(full) * 100 : 100;
-    at("Image_44").visible = false;
-    m_dueChest = 0;
-    bool previousTaken = true;
     for (int i = 0; i < chests; ++i) {
         const auto chest = chestRow(i);
         Widget& button = chestButton(*m_layout, i);
         button.at("text").setText(std::to_string(chest.integral_require) + words(10322));
-        const bool taken = std::ranges::count(tasks.m_livenessRewardList, chest.id);
-        button.setPicture(taken ? "icon_box1.png" : "item_chest.png");
-        if (!taken && previousTaken && points >= chest.integral_require) {
-            m_dueChest = chest.id;
-            at("Image_44").position = button.position;
-            at("Image_44").visible = true;
-        }
-        previousTaken = taken;
+        button.setPicture(std::ranges::count(tasks.m_livenessRewardList, chest.id) ? "icon_box1.png" : "item_chest.png");
     }
+    const int due = tasks.dueChest();
+    at("Image_44").visible = due;
+    if (due) at("Image_44").position = chestButton(*m_layout, due - firstChest).position;
 }
 
 void UITask2::pressChest(int chest) {
-    if (chest == m_dueChest) ask(CP_TAKE_LIVENESS, chest);
+    if (chest == TaskManage::shareTaskManage()->dueChest()) ask(CP_TAKE_LIVENESS, chest);
     else add(UITaskReward::create(chest), 100);
 }
 

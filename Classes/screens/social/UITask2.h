@@ -14,6 +14,4 @@ private:
     void livenessChanged() override { initLiveness(); }
     void initLiveness();
     void pressChest(int chest);
-
-    int m_dueChest = 0;  // that can be opened now
 };
