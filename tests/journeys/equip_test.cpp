@@ -97,9 +97,14 @@ TEST_F(Equipment, AStrongPieceBecomesTheNextBetterOne) {
     press("panel_item");
     player->wait(0.5f);
     press("Button_qh");
+    std::vector<Point> fingers;
+    for (const char* button : {"btn_qh", "btn_yjqh", "btn_qh_all"}) fingers.push_back(until(button)->worldBox().centre());
     press("btn_yjqh");
+    until("Button_sj_0");
+    for (const Point& finger : fingers) player->touch(finger), player->lift();  // once too often
     player->wait(3);
     ASSERT_GE(level(0), sword.equip_advance_level_require);
+    EXPECT_EQ(account().getItemDataWithIntID(hero().m_equip[0]).m_configId, sword.id);
     const int gold = account().m_gold, strength = level(0);
     press("Button_sj");
     press("Button_sj_0");
@@ -111,6 +116,28 @@ TEST_F(Equipment, AStrongPieceBecomesTheNextBetterOne) {
     EXPECT_EQ(level(0), strength);
     EXPECT_EQ(account().m_gold, gold - sword.equip_advance_gola_expend);
     for (const auto& [item, count] : before) EXPECT_EQ(owned(item), count) << item;
+}
+
+// With a better one in the bag, the list of those to put on opens under the finger.
+TEST_F(Equipment, WhoeverStrengthensOnceTooOftenPutsNothingElseOn) {
+    tell("level 20");
+    tell("heroes 20");
+    enterAgain();
+    give(300001, 7);
+    open("UIHeroEquipIntensify", dataOf({"", "1002", "0", "1"}));
+    press("panel_item");
+    player->wait(0.5f);
+    const int sword = hero().m_equip[0];
+    give(300101, 1);
+    press("Button_qh");
+    std::vector<Point> fingers;
+    for (const char* button : {"btn_qh", "btn_yjqh", "btn_qh_all"}) fingers.push_back(until(button)->worldBox().centre());
+    press("btn_qh");
+    until("Button_xx");
+    picture("equip/choice");
+    for (const Point& finger : fingers) player->touch(finger), player->lift(), player->wait(0.5f);
+    EXPECT_EQ(hero().m_equip[0], sword);
+    EXPECT_EQ(level(0), 2);
 }
 
 TEST_F(Equipment, TheHeroScreenGoesOnWithTheHeroOfTheArrows) {

@@ -24,7 +24,7 @@ void UIHeroEquipIntensify::initEquipUI() {
     m_sources.clear();
     if (ids.empty()) showSources();
 
-    const Size cell{274, 132};
+    const Size cell{274, 111};
     const int rows = (int(ids.size()) + columns - 1) / columns;
     at("Slider_55_0").visible = rows > visibleRows;
     list.setInnerSize({list.size().width, cell.height * float(rows)});
