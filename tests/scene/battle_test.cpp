@@ -202,19 +202,31 @@ TEST_F(Battle, ThreeWavesFollowOneAnother) {
     EXPECT_EQ(result.list(1).blood(), account().getHeroWarDataWithID(1001).hp);
 }
 
-// Whatever is under way when the last one falls must not hurt or hold anybody.
+// Whatever is under way when the last one falls must not hurt or hold anybody, and who is in the middle of a blow then
+// sends nothing and nobody out any more.
 TEST_F(Battle, BulletsAndSummonsEndWithTheWave) {
-    fight.own({1008, 1018, 1010, 1012, 1024}, 40);
-    fight.opponent({1004, 1005, 1006, 1012, 1024}, 40);
-    fight.enter(0, RevoltWar);
-    fightFor(6);
-    ASSERT_FALSE(fight.war->m_isWarLocked);
-    die(fight.war->getEnemyHeroVectorNoSpace());
-    fightFor(2);  // they fade in slow motion
-    for (BaseSprite* unit : fight.war->getOurHeroVectorNoSpace()) EXPECT_FALSE(unit->m_isSummon);
-    for (Node* node : fight.war->children()) {
-        const auto* flies = as<Box2dSprite>(node);
-        EXPECT_TRUE(!flies || as<BaseSprite>(node)) << "something still flies";
+    const struct { int card, slot; } blows[] = {{1005, 3}, {1013, 2}, {1010, 3}, {1027, 0}, {1018, 1}};
+    for (const auto& [card, slot] : blows) {
+        SCOPED_TRACE(card);
+        fight.own({card, 1008, 1012, 1024, 1029}, 60);
+        fight.opponent({1004, 1005, 1006, 1012, 1024}, 60);
+        fight.enter(0, RevoltWar);
+        for (const Units& side : {fight.war->getOurHeroVector(), fight.war->getEnemyHeroVector()})
+            for (BaseSprite* unit : side) unit->m_bloodBar->m_hp = unit->m_bloodBar->m_maximum = 1000000;
+        const BaseSprite& hero = *fight.war->getOurHeroVector()[0];
+        const auto isAtIt = [&] {
+            return slot ? hero.m_actionState == BaseSprite::AttackPlaying && hero.m_curSkillIndex == slot
+                        : hero.m_actionState == BaseSprite::Magic && hero.m_attackState == BaseSprite::Landed;
+        };
+        for (int i = 0; i < 1000 && !isAtIt(); ++i) fightFor(0.05f);
+        ASSERT_TRUE(isAtIt());
+        die(fight.war->getEnemyHeroVectorNoSpace());
+        fightFor(2);  // in slow motion, bullets fade for 1.5 s
+        for (BaseSprite* unit : fight.war->getOurHeroVectorNoSpace()) EXPECT_FALSE(unit->m_isSummon);
+        for (Node* node : fight.war->children()) {
+            const auto* flies = as<Box2dSprite>(node);
+            EXPECT_TRUE(!flies || as<BaseSprite>(node)) << "something still flies";
+        }
     }
 }
 

@@ -120,6 +120,7 @@ void SkillAction::createBullet(BaseSprite* target, std::function<void(BaseSprite
 }
 
 void SkillAction::createShell(const SkillArea& area, std::function<void(Point)> landed) {
+    if (m_layer->m_isWarLocked) return;  // a blow that outlives the wave
     const bool fromCaster = area.kind == SkillArea::Wave || area.kind == SkillArea::Thrown;
     SkillArea sent = area;
     if (fromCaster) sent.start = launchPoint(!caster().m_isFaceRight);
