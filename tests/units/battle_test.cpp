@@ -20,7 +20,7 @@ tab_skill_effectDataStruct anyEffect(int id, bool normalAttack) {
     if (normalAttack || any(3) == 0) return effect;
     effect.skill_effect_type = 1 + any(46);  // the last two would make a unit immune for good
     effect.skill_main_type = any(2);
-    effect.skill_sub_type = 3 + any(3);
+    effect.skill_sub_type = 3 + any(2);  // with others, values that go down stay down: in the end nobody would strike
     effect.skill_effect_time = 500 + any(4000);
     effect.skill_effect_interval = 500;
     effect.specil_effect_resource = effect.skill_effect_type == TimedBlows ? "fx_fire_blows" : "fx_fire_aura";

@@ -134,13 +134,17 @@ TEST(Scripts, DashHitsEachOnceAndReturns) {
     EXPECT_FALSE(course.hero.m_armature->paused);
 }
 TEST(Scripts, DashThatIsStoppedLeavesNothingBehind) {
-    Course course({{360, 500}, {360, 900}});
-    const auto before = course.hero.children().size();
-    course.cast(201022, 0, 0.2f);
-    course.field.effect(*course.field.enemies()[0], course.hero, {.skill_effect_type = Stun, .skill_effect_time = 100});
-    EXPECT_FALSE(course.hero.m_armature->paused);
-    EXPECT_EQ(course.hero.children().size(), before + 1);  // the skill
-    EXPECT_EQ(course.cast(201022, 0, 0), "");
+    for (const bool ordered : {false, true}) {
+        SCOPED_TRACE(ordered);
+        Course course({{360, 500}, {360, 900}});
+        const auto before = course.hero.children().size();
+        course.cast(201022, 0, 0.2f);
+        if (ordered) course.hero.touchMoveToPosition({360, 200});
+        else course.field.effect(*course.field.enemies()[0], course.hero, {.skill_effect_type = Stun, .skill_effect_time = 100});
+        EXPECT_FALSE(course.hero.m_armature->paused);
+        EXPECT_EQ(course.hero.children().size(), before + 1);  // the skill
+        EXPECT_EQ(course.cast(201022, 0, 0), "");
+    }
 }
 TEST(Scripts, ThornsGrowWhereTheDragonIsAimedAt) {
     Course course({{360, 1150}});

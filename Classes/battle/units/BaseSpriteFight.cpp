@@ -97,6 +97,7 @@ void BaseSprite::findAttackTarget() {
 void BaseSprite::stopCurAction() {
     cancel(&BaseSprite::findAttackTarget);
     stopTagged(Walk);
+    if (m_isDash) removeSkillExtra();  // the dash ends with its way
     m_armature->stopActions();
     m_armature->scale = m_scale;
     removeTargetFixture();
