@@ -434,10 +434,17 @@ TEST_F(Control, AHeroGoesWhereItIsDragged) {
     EXPECT_EQ(hero->m_attackTarget, nullptr);
     for (int i = 0; i < 60 && hero->position.distance(goal) >= 15; ++i) fightFor(0.1f);
     EXPECT_LT(hero->position.distance(goal), 15);
-    for (const Point way : {Point{0, 90}, {0, 90}, {0, -90}, {-90, 0}, {90, 0}}) {  // short steps, while it moves, too
-        const Point step = body(hero) + way;
-        dragFrom(hero, step);
-        EXPECT_LT(hero->m_moveToPoint.distance(step), 1) << way.x << " " << way.y;
+    // Short steps, while it moves, too: they end 80 or more from its middle.
+    const struct { Point from, to; bool isStep; } drags[] = {
+        {{0, 60}, {0, 160}, true},   {{0, 60}, {0, -40}, true},   {{0, 60}, {-100, 60}, true},
+        {{0, 60}, {100, 60}, true}, {{0, 150}, {0, 175}, true}, {{0, 5}, {0, 130}, false},
+    };
+    for (const auto& [from, to, isStep] : drags) {
+        const Point place = hero->position + to, before = hero->m_moveToPoint;
+        fight.player.touch(hero->position + from);
+        fight.player.drag(place, 0);
+        fight.player.lift();
+        EXPECT_LT(hero->m_moveToPoint.distance(isStep ? place : before), 1) << to.x << " " << to.y;
     }
     // A second tap sends whoever was picked.
     fight.player.touch(body(hero));

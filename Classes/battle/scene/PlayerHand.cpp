@@ -30,9 +30,7 @@ PlayerHand::PlayerHand(WarScenceLayer& war) : m_war(war) {
             .moved = [this](Node&, const Touch& touch) {
                 if (touch.point.distance(touch.start) >= 10) drag(toLocal(touch.point));
             },
-            .ended = [this](Node&, const Touch& touch) {
-                onTouchEnded(toLocal(touch.point), touch.point.distance(touch.start));
-            },
+            .ended = [this](Node&, const Touch& touch) { onTouchEnded(toLocal(touch.point)); },
             .cancelled = [this] { lift(); }});
 }
 
@@ -55,12 +53,10 @@ bool PlayerHand::onTouchBegan(Point point) {
     return true;
 }
 
-void PlayerHand::onTouchEnded(Point point, float way) {
+void PlayerHand::onTouchEnded(Point point) {
     log("touch point = (%f,%f)", point.x, point.y);
-    if (!m_hero) return lift();
-    // The hero may have run on meanwhile: after a finger that drags, or away from one that only taps.
-    const float fromHero = point.distance(m_hero->position + Point{0, leastSize / 2});
-    if (way >= 40 && std::max(way, fromHero) >= 80) send(point);  // else it was only picked
+    // A finger that only rests picks a tall hero by its head, too, and one that runs on meanwhile.
+    if (m_hero && m_isDrawing && point.distance(m_hero->position + Point{0, leastSize / 2}) >= 80) send(point);
     lift();
 }
 
@@ -71,10 +67,11 @@ void PlayerHand::pick(BaseSprite& hero) {
 }
 void PlayerHand::drag(Point place) {
     m_finger = place;
+    m_isDrawing = true;
     every(0, &PlayerHand::showWay);
 }
 void PlayerHand::lift() {
-    m_isDown = false;
+    m_isDown = m_isDrawing = false;
     cancel(&PlayerHand::showWay);
     showOrder();
 }

@@ -23,7 +23,7 @@ public:
 
 private:
     bool onTouchBegan(engine::Point point);  // answers whether it picked somebody
-    void onTouchEnded(engine::Point point, float way);
+    void onTouchEnded(engine::Point point);
     void send(engine::Point point);
     void showWay();
     void showOrder();
@@ -32,7 +32,7 @@ private:
 
     engine::Link<WarScenceLayer> m_war;
     engine::Link<BaseSprite> m_hero;
-    bool m_isDown = false;
+    bool m_isDown = false, m_isDrawing = false;  // the finger: on the hero, then on a way of its own
     engine::Point m_finger;
     engine::Hold<engine::Figure> m_pickRing, m_aimRing, m_flag;
     std::vector<engine::Link<engine::Image>> m_dots;
