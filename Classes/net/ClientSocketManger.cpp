@@ -88,9 +88,9 @@ void ClientSocketManger::sendHandler(_SocketData* reply) {
     showError(reply->eno);
     auto& all = m_waiting[reply->cmd];
     if (all.empty()) return;
-    const Waiting refused = all.front();
+    const Waiting asker = all.front();
     all.pop_front();
-    if (refused) refused->unanswered(reply->cmd);
+    if (asker) asker->refused(reply->cmd);
 }
 
 // A receiver that throws leaves the reply to the next one.

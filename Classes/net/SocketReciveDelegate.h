@@ -12,6 +12,7 @@ public:
 
     // A request was refused, or has been out for too long; then its reply may still come.
     virtual void unanswered(int) {}
+    virtual void refused(int cmd) { unanswered(cmd); }  // for whom it makes a difference
 
 protected:
     ~SocketReciveDelegate() = default;

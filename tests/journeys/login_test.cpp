@@ -112,6 +112,38 @@ TEST_F(Login, WhoeverWantsATakenNameChoosesAnother) {
     EXPECT_EQ(account().m_figure, 12403) << "the head of the first try";
 }
 
+TEST_F(Login, AChosenNameOutlivesTheConnection) {
+    closeNotices();
+    registerKnight("晨风");
+    player->press("button2");
+    player->waitsForAnswers = false;
+    for (int i = 0; i < 10000 && !sent(client_protocol::CP_UPDATE_ROLE); ++i) {
+        ::usleep(500);
+        player->wait();
+    }
+    server.restart();
+    player->waitsForAnswers = true;
+    press("Button_qd_0_0");
+    press("skip");
+    until("Button_39");
+    EXPECT_EQ(player->reads("Label_56"), "晨风");
+    EXPECT_EQ(account().m_figure, 12403);
+}
+
+TEST_F(Login, AChosenNameStaysWithItsAccount) {
+    closeNotices();
+    registerKnight("晨风");
+    server.hold(true);
+    player->press("button2");
+    player->waitsForAnswers = false;
+    until("Button_6");
+    server.hold(false);
+    player->waitsForAnswers = true;
+    QvCommon::setAccountName("squire2026");
+    enterGame();
+    EXPECT_NE(player->reads("Label_56"), "晨风");
+}
+
 TEST_F(Login, ARefusalAndASilentServerGiveTheButtonBack) {
     closeNotices();
     QvCommon::setAccountName("a&b");  // no server takes that name

@@ -110,9 +110,11 @@ void UIDenglu::giveUp() {
     setLayoutForLogin(true);
 }
 
-void UIDenglu::unanswered(int command) {
+void UIDenglu::refused(int command) {
     giveUp();
-    if (command == CP_UPDATE_ROLE) add(UILv2Interface01::create(m_newRole.figure()));  // the name may be taken
+    if (command != CP_UPDATE_ROLE) return;
+    m_newRole.clear_name();  // it may be taken
+    add(UILv2Interface01::create(m_newRole.figure()));
 }
 
 // --- the connection
@@ -170,8 +172,7 @@ template <class Message> void UIDenglu::link(int command, engine::Format<std::st
 
 void UIDenglu::linkReplies() {
     reply<Cmd::Role>(CP_LOAD_ROLE, "heave user = %s", [this](const Cmd::Role&) {
-        if (m_newRole.has_name()) ask(CP_UPDATE_ROLE, m_newRole);
-        m_newRole.clear_name();
+        if (m_newRole.has_name()) ask(CP_UPDATE_ROLE, m_newRole, patience);
         follow(CP_LOAD_HERO);
     });
     link<Cmd::HeroList>(CP_LOAD_HERO, "heroes: %s", CP_LOAD_ITEM);

@@ -18,7 +18,8 @@ public:
     static void ParseLoginHttpStr(int position, const std::string& pair);
     void loginSDKOK();                     // logged in: goes on
     void giveUp();                         // whatever is under way; the player can try again
-    void unanswered(int command) override;
+    void unanswered(int) override { giveUp(); }
+    void refused(int command) override;
     void createRole(const std::string& name, int figure);  // of a new account: goes on, too
     void setServer(int id);                // shows the chosen server; an id below 1 asks for a choice
 

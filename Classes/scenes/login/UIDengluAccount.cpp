@@ -91,7 +91,6 @@ void UIDenglu::beginAgain(const std::string& answer) {
 void UIDenglu::logInAs(const std::string& name, engine::Call<void()> accepted) {
     const auto answered = [this, accepted](const std::string& answer) {
         if (!takeAccount(answer)) return;
-        m_newRole.Clear();
         accepted();
         loginSDKOK();
     };
@@ -103,7 +102,9 @@ bool UIDenglu::takeAccount(const std::string& answer, bool registered) {
     const int status = statusOf(answer);
     log("LoginHttpCallBack:%d pairs, status %d", pairs.size(), status);
     const bool isWhole = pairs.size() >= (registered ? 6 : 5), isAccepted = isWhole && status == 0;
+    const std::string before = account().m_uid;
     for (size_t i = 1; isAccepted && i < pairs.size(); ++i) ParseLoginHttpStr(int(i), pairs[i]);
+    if (account().m_uid != before) m_newRole.Clear();  // the name was for another account
     if (!isWhole && status >= 2 && status <= 7) toast(words(10424 + status - 2));
     return isAccepted;
 }
