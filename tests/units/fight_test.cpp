@@ -143,7 +143,9 @@ TEST(Fight, StrikesWhomItCannotWalkTo) {
     auto& hero = field.ours({}, {360, 300});
     enemy.m_ownData.moveSpeed = 0;
     enemy.reckonValues();
+    enemy.touchMoveToPosition({360, 700});
     field.wait(1);
+    EXPECT_FALSE(enemy.m_order.m_isUnderWay) << "it stays, and fights from there";
     fights(field, enemy);
     field.wait(2);
     EXPECT_LT(hero.m_bloodBar->m_hp, 1000);

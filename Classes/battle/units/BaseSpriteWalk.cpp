@@ -13,8 +13,8 @@ void BaseSprite::moveToPosition(Point point, Call<void()> arrived) {
     playRunAction();
     m_isChasing = false;
     const int fastest = std::max(m_ownData.moveSpeed, m_warData.moveSpeed);  // slowing may end on the way
-    walk(point, fastest, {this, [this, point, arrived] {
-        if (position.distance(point) > 9) moveToPosition(point, arrived);  // a blow, a cut-in or slowing has held it up
+    walk(point, fastest, {this, [this, point, arrived, canWalk = fastest > 0] {
+        if (canWalk && position.distance(point) > 9) moveToPosition(point, arrived);  // something has held it up
         else arrived();
     }});
 }
