@@ -88,9 +88,14 @@ void TaskManage::CheckFinish(int count, int kind, int taskId) {
 bool TaskManage::isDayFinish() const { return std::ranges::any_of(m_dayTaskList, &UITaskData_ST::m_isFinish); }
 bool TaskManage::isMainFinish() const { return std::ranges::any_of(m_mainTaskList, &UITaskData_ST::m_isFinish); }
 
-int TaskManage::dueChest() const {  // they open one after the other
-    for (const int chest : tables().task_integral_reward_data.ids())
-        if (!std::ranges::count(m_livenessRewardList, chest))
-            return m_liveness >= tables().getConfigtab_task_integral_reward_dataDataST(chest).integral_require ? chest : 0;
-    return 0;
+// A chest opens once the one before it is taken. With gaps between the taken ones several wait: the last of them.
+int TaskManage::dueChest() const {
+    int due = 0;
+    for (bool isNext = true; const int chest : tables().task_integral_reward_data.ids()) {
+        const bool isTaken = std::ranges::count(m_livenessRewardList, chest);
+        const int needed = tables().getConfigtab_task_integral_reward_dataDataST(chest).integral_require;
+        if (!isTaken && isNext && m_liveness >= needed) due = chest;
+        isNext = isTaken;
+    }
+    return due;
 }

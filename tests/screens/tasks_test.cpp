@@ -45,6 +45,18 @@ TEST_F(Tasks, AClaimedTaskMakesRoomForTheNext) {
     EXPECT_TRUE(account().getTaskID(15102));
 }
 
+TEST_F(Tasks, AChestIsDueOnceTheOneBeforeItIsTaken) {
+    TaskManage& tasks = *TaskManage::shareTaskManage();
+    const struct { int points; std::vector<int> taken; int due; } cases[] = {
+        {19, {}, 0}, {20, {}, 14000}, {39, {14000}, 0}, {79, {14000, 14002}, 14001}, {80, {14000, 14002}, 14003},
+        {100, {14000, 14001, 14002, 14003, 14004}, 0}};
+    for (const auto& [points, taken, due] : cases) {
+        tasks.setLiveness(points);
+        tasks.m_livenessRewardList = taken;
+        EXPECT_EQ(tasks.dueChest(), due) << points << " points, taken: " << testing::PrintToString(taken);
+    }
+}
+
 // Such as the half prices of the weekend.
 TEST_F(Tasks, AnActivityWithoutRewardsOnlySaysWhatItIs) {
     ActiveManage::shareActiveManage()->initActive();
