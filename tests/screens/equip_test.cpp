@@ -197,8 +197,17 @@ TEST_F(Equipment, LevelsThatTheServerDoesNotConfirmFallBack) {
         EXPECT_EQ(!skills, closes);
         if (!skills) break;
         EXPECT_EQ(level(), "LV1");
-        skills->close();
         QvCommon::CloseUiByName("UIlianjieshibai");
+
+        player.press("btn_lvup", 0);
+        EXPECT_EQ(level(), "LV2");
+        _SocketData refusal{client_protocol::CP_STAR_HERO, 11002, ""};  // of something else, before it is sent
+        ClientSocketManger::sharedClientSocketManger()->sendHandler(&refusal);
+        EXPECT_EQ(level(), "LV1");
+        player.wait(0.6f);
+        EXPECT_FALSE(player.sees("Button_qd_0_0")) << "it was sent all the same";
+        skills->close();
+        QvCommon::CloseUiByName("UIPrompt");
     }
 }
 

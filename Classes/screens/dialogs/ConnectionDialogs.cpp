@@ -3,6 +3,7 @@
 #include "net/ClientSocketManger.h"
 #include "screens/dialogs/UIerroMsg.h"
 #include "screens/dialogs/UIPrompt.h"
+#include "screens/hero/UIHeroSkill.h"
 #include "state/Shorthand.h"
 #include "ui/UIJiaZaiEmpty.h"
 #include "ui/UIlianjieshibai.h"
@@ -28,6 +29,7 @@ void toast(int text, int z) { Stage::add(UIShowMsg::showMsg(words(text), 1.5f), 
 }  // namespace
 
 void ClientSocketManger::showError(int eno) {
+    if (eno == ERROR_NO_COIN) UIHeroSkill::ActionWhenCoinError();
     if (Stage::scene()) Stage::add(dialogOf(eno), errorZ);
 }
 

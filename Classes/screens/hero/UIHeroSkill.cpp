@@ -133,6 +133,12 @@ void UIHeroSkill::endBatch() {
     if (closes) close();
 }
 
+// There is less gold than the game believes: what the server has not heard of falls back, too.
+void UIHeroSkill::ActionWhenCoinError() {
+    auto* const open = as<UIHeroSkill>(QvCommon::getUiPtrByName("UIHeroSkill"));
+    if (open && !open->m_batch.isSent) open->endBatch();
+}
+
 // What was paid for is told first.
 void UIHeroSkill::askToClose() {
     if (!m_batch.count) return close();

@@ -13,6 +13,7 @@ public:
     void refreshUI() override;
     void unanswered(int command) override;
     Object* getUIConfData() override { return dataOf(m_heroId); }
+    static void ActionWhenCoinError();  // the server has refused something, whatever it was, for want of gold
 
 private:
     std::span<const GuideStep> guideSteps() const override;
