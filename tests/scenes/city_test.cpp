@@ -244,6 +244,20 @@ TEST_F(City, AGiftOfEquipmentIsShownThoughItsKindIsOwned) {
     }
 }
 
+TEST_F(City, PushesAndRepliesKeepToTheirRoads) {
+    MainCityScence& city = enter();
+    Cmd::RoleEnergy energy;
+    energy.set_energy(77);
+    std::string body = energy.SerializeAsString();
+    city.reciveDataHandler(body, client_protocol::CP_LOAD_ENERGY, true);
+    EXPECT_NE(account().getUserEnergy(), 77);
+    Cmd::Recharge paid;
+    paid.set_viplv(9);
+    body = paid.SerializeAsString();
+    city.reciveDataHandler(body, client_protocol::CP_RECHARGE, false);
+    EXPECT_EQ(account().getUserVipLevel(), 0);
+}
+
 // The popup about a new level comes first; a lesson that was due then goes on, and nothing else closes what is open.
 TEST_F(City, ALessonWaitsForTheNewsOfALevel) {
     for (const int step : {8747, 0}) {

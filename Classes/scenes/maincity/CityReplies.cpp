@@ -43,7 +43,8 @@ void MainCityScence::takeReplies() {
 }
 
 void MainCityScence::reciveDataHandler(std::string& body, int cmd, bool isPush) {
-    if (!isPush) return ServerTalk::reciveDataHandler(body, cmd, isPush);
+    if (cmd != CP_GRANT_ITEM && cmd != CP_RECHARGE) return ServerTalk::reciveDataHandler(body, cmd, isPush);  // takes no push
+    if (!isPush) return;
     if (Cmd::BuItem items; cmd == CP_GRANT_ITEM && readMessage(items, body, cmd)) granted(items);
     ::applyReply(cmd, body, {});
     if (Cmd::Recharge result; cmd == CP_RECHARGE && readMessage(result, body, cmd)) recharged(result);
