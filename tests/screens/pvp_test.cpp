@@ -38,6 +38,17 @@ TEST_F(Pvp, TheArenaShowsTheOpponentsThereAreAndTheTriesLeft) {
     }
 }
 
+TEST_F(Pvp, AFingerChallengesTheOpponentOnWhomItIsLifted) {
+    show(UICompetitive::create());
+    const Point opponent = player.sees("Image_70")->worldBox().centre(), beside = opponent + Point{300, 0};
+    for (const bool ends : {false, true}) {
+        player.touch(ends ? beside : opponent);
+        player.drag(ends ? opponent : beside);
+        player.lift();
+        EXPECT_EQ(!!player.sees("btn_ok"), ends);
+    }
+}
+
 // The editor changes the team while the arena is open. Empty places stay free.
 TEST_F(Pvp, TheArenaShowsTheDefenceTeamByItsPlaces) {
     own({{1001, 10}, {1002, 20}});

@@ -138,13 +138,13 @@ void UICompetitive::showFigure(Widget& place, int hero, int index) {
     Figure& figure = standingHero(m_uiName, hero, 1.2f);
     figure.name = "HeroAm";
     figure.position = {place.size().width / 2 + 10, 65};
-    const auto isOn = [](Node& node, const Touch& touch) {
-        const Size size = node.size();
-        return Box{-size.width / 2, 0, size.width, size.height}.contains(node.toLocal(touch.point));
-    };
-    figure.listen({.began = isOn, .ended = [this, isOn, index](Node& node, const Touch& touch) {
-        if (isOn(node, touch)) challenge(index, 10035);
-    }});
+    figure.listen({.began = [] { return true; },  // wherever it begins, it means him on whom it ends
+                   .ended = [this, index](Node& node, const Touch& touch) {
+                       const Size size = node.size();
+                       const Box body{-size.width / 2, 0, size.width, size.height};
+                       if (body.contains(node.toLocal(touch.point))) challenge(index, 10035);
+                   },
+                   .swallows = false});
     place.add(figure);
 }
 
