@@ -53,4 +53,20 @@ TEST_F(SignIn, TheRewardGrowsWithTheVipLevel) {
     }
 }
 
+// The calendar names the gold of a day that brings several things, the popup what the server tells of it.
+TEST_F(SignIn, ADayOfSeveralThingsIsToldAsItIsPaid) {
+    auto day = tables().getConfigtab_sign_data_sysDataST(610100);
+    day.gold_reward = 500;
+    day.diamond_reward = 50;
+    for (const auto& [item, told] : {std::pair(-1, "钻石×50"), {100102, "中瓶经验药水×2"}}) {
+        day.item_reward_id = item;
+        day.item_num = 2;
+        tables().sign_data_sys.store(day);
+        UIRegisterOK& reward = show(UIRegisterOK::create(610100));
+        EXPECT_EQ(player.reads("text_story_1_1"), told);
+        reward.close();
+        player.wait(0.1f);
+    }
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include "screens/social/UIRegister.h"
 
 #include "app/TableTypeUtil.h"
+#include "config/rules/Items.h"
 #include "config/StrSplit.h"
 #include "engine/clock.h"
 #include "screens/social/UIRegisterOK.h"
@@ -39,10 +40,13 @@ void UIRegister::initRegisterLayout() {
     m_days.clear();
     for (int i = 0; i < days; ++i) {
         const auto row = tables().getConfigtab_sign_data_sysDataST(rowOf(i));
-        const SignReward reward(row);
+        SimpleItemData_ST reward{row.item_reward_id, row.item_num};
+        if (row.gold_reward > 0) reward = {100110, row.gold_reward};
+        else if (row.diamond_reward > 0) reward = {100109, row.diamond_reward};
+        const int hero = rules::heroOf(reward.itemId);
         Widget& day = m_days.addTo(at("ScrollView_allItem"));
         day.tag = reward.itemId;
-        TableTypeUtil::showGoods(day.at("Image_45"), day.at("Image_31"), reward.shownId);
+        TableTypeUtil::showGoods(day.at("Image_45"), day.at("Image_31"), hero ? hero : reward.itemId);
         day.at("Label_32").visible = reward.count != 1;
         day.at("Label_32").setText(TableTypeUtil::shortCount(reward.count));
         day.at("Image_16").visible = row.vip_multiple > 1;
