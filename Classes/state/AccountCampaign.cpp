@@ -1,5 +1,7 @@
+#include "config/rules/Items.h"
 #include "config/rules/Stages.h"
 #include "state/AccountDataManger.h"
+#include "state/Purse.h"
 #include "state/Shorthand.h"
 #include "state/Told.h"
 
@@ -43,9 +45,11 @@ void AccountDataManger::takeRole(int level, int experience, int gold, int energy
     takeEnergy(energy, m_energyTime);
 }
 
-// By how much a reply raises what the player has.
+// By how much a reply raises what the player has. Money is a balance, whatever its id in the bag.
 int AccountDataManger::gained(const Cmd::Item& item) {
-    return within(int64_t(item.num()) - getItemDataWithIntID(item.id()).m_count);
+    const int sort = tables().getConfigtab_item_base_sysDataST(item.tid()).item_sub_item;
+    const int* const money = purse(rules::balanceOf(sort));
+    return within(int64_t(item.num()) - (money ? *money : getItemDataWithIntID(item.id()).m_count));
 }
 
 void AccountDataManger::initCopyWinDataFromNet(const Cmd::TowerResult_Response& reply, int levelId, int copyType) {

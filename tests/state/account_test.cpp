@@ -304,6 +304,11 @@ TEST_F(AccountTest, MoneyIsAskedForLikeAnItem) {
         EXPECT_EQ(account().getItemDataWithIntID(item).m_count, 6000) << item;
         account().checkMoney(kind, 100);
         EXPECT_EQ(account().getItemDataWithIntID(item).m_count, 100) << item;
+
+        Cmd::ItemList box;
+        addItem(box, 77, item, 112);  // a server may number money like any other stack
+        account().initTowerBoxReward(box);
+        EXPECT_EQ(account().getTowerBoxReward()[0].m_count, 12) << item;
     }
 }
 
