@@ -9,9 +9,9 @@ static tab_intensify_demand_sysDataStruct strengthening(int level) {
 }
 
 Price refreshPrice(int shop, int refreshedToday) {
-    const int row = 241101 + std::max(0, shop - 1);  // market and black market share one
-    const auto price = tables().getConfigtab_market_refresh_dataDataST(row);
-    return {price.currency_type, std::min(200, price.manual_refresh_demand * (std::min(refreshedToday, 1000) / 2 + 1))};
+    const int currency = std::max(1, shop);  // diamonds in both markets, then honour and tower currency
+    const int base = tables().getConfigtab_market_refresh_dataDataST(241100 + currency).manual_refresh_demand;
+    return {currency, std::min(200, base * (std::min(refreshedToday, 1000) / 2 + 1))};
 }
 
 int drawPrice(int row, int draws) {
