@@ -78,11 +78,12 @@ TEST_F(Campaign, WhoWasBeatenSpeaksWhereThePlayerComesBack) {
 }
 
 TEST_F(Campaign, StagesOpenOneAfterTheOther) {
-    const struct { int won, wanted, open, chosen; } cases[] = {
-        {0, 0, 1, 1}, {4, 0, 5, 5}, {12, 0, 12, 12}, {4, 400103, 5, 3}, {4, 400199, 5, 1}};
-    for (const auto& [count, wanted, open, chosen] : cases) {
+    const struct { int won, wanted, open, chosen, later = 0; } cases[] = {
+        {0, 0, 1, 1}, {4, 0, 5, 5}, {12, 0, 12, 12}, {4, 400103, 5, 3}, {4, 400199, 5, 1}, {4, 0, 6, 5, 400108 /* won, too */}};
+    for (const auto& [count, wanted, open, chosen, later] : cases) {
         SCOPED_TRACE(formatted("%d won, %d wanted", count, wanted));
         winTo(1, count);
+        if (later) won(later, 1);
         UICopyMain& stages = openStages(UICopyMain::Chapter, 1, wanted);
         EXPECT_EQ(player.reads("Label_03_1"), nameOf(400100 + chosen));
         const auto items = stages.child<Widget>("CopyMain")->at("ScrollView_26").children();

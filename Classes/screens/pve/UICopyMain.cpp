@@ -87,7 +87,7 @@ void UICopyMain::initScrollView() {
     list.setInnerSize({(size.width + gapX) * columns, (size.height + gapY) * float(rows) - gapY});
 
     const int wanted = m_stageId % 100 - 1;
-    bool open = true;
+    bool allWon = true;  // so far
     m_index = m_stageId == 0 ? -1 : wanted >= 0 && wanted < m_count ? wanted : 0;
     for (int i = 0; i < m_count; ++i) {
         Widget& item = m_items.addTo(list);
@@ -99,13 +99,14 @@ void UICopyMain::initScrollView() {
         item.at("star1").visible = stars >= 2;
         item.at("star2").visible = stars >= 3;
         item.at("Image_28").visible = false;
-        item.at("Image_43").visible = !open;
+        const bool isLocked = stars < 1 && !allWon;
+        item.at("Image_43").visible = isLocked;
         item.at("Button_58_0").tag = i;
-        if (!open) continue;
+        if (isLocked) continue;
         press(item.at("Button_58_0"), [this](Widget& button) { buttonTowerEvent(button.tag); });
         addStandBoss(item, stage);
         if (stars > 0) continue;
-        open = false;
+        allWon = false;
         if (m_index < 0) m_index = i;
     }
     if (m_index < 0) m_index = std::max(0, m_count - 1);
