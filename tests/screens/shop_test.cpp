@@ -1,5 +1,6 @@
 // Market, tavern and their dialogs: what things cost, who may buy, what a draw has brought.
 #include "screens/dialogs/UIPrompt.h"
+#include "screens/pve/UIDevilExchange.h"
 #include "screens/shop/UIMarket01.h"
 #include "screens/shop/UIMarketBuy.h"
 #include "screens/shop/UITavernBuyTen.h"
@@ -140,6 +141,11 @@ TEST_F(Shop, NothingIsPressedWhileWhatWasPaidForIsDue) {
         EXPECT_FALSE(player.sees(close)) << command;
         waiting.clear();
     }
+    UIDevilExchange& exchange = show(UIDevilExchange::create());
+    forgetServer();
+    ClientSocketManger::sharedClientSocketManger()->getDelegatelist(11601).emplace_back(&exchange);
+    player.press("Button_2_0");
+    EXPECT_FALSE(player.sees("Button_2_0")) << "its first list costs nothing";
 }
 
 // --- the tavern

@@ -138,7 +138,8 @@ void ShopScreen::Refresh() {
 // --- one request at a time
 
 bool ShopScreen::isBusy() {
-    return isWaitingFor(CP_LOAD_MARKET) || isWaitingFor(CP_BUY_MARKET) || isWaitingFor(CP_REFRESH_MARKET);
+    const bool loads = m_kind <= BlackMarket && isWaitingFor(CP_LOAD_MARKET);  // an exchange can be left meanwhile
+    return loads || isWaitingFor(CP_BUY_MARKET) || isWaitingFor(CP_REFRESH_MARKET);
 }
 
 void ShopScreen::onWidgetTouchBeigen(Widget& sender) {
