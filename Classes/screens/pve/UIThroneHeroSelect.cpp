@@ -134,9 +134,9 @@ void UIThroneHeroSelect::selectSeat(int seat) {
     showTeam();
     const auto team = std::ranges::find(m_teams, m_seats[size_t(seat)].m_uid, &TeamData_ST::m_uid);
     if (m_seats[size_t(seat)].m_heroId == 0 || team == m_teams.end()) return;
-    auto& list = at<ScrollArea>("ScrollView_allItem");
-    const float height = m_rows.pattern().size().height, room = list.innerSize().height - list.size().height;
-    if (room > 0) list.scrollTo(std::min(100.f, height * float(team - m_teams.begin()) / room * 100), 0.1f);
+    // Three rows fit; the one before the hired hero's is seen, too.
+    const float above = float(team - m_teams.begin()) - 1, hidden = std::max(1.f, float(m_teams.size()) - 3);
+    at<ScrollArea>("ScrollView_allItem").scrollTo(above / hidden * 100, scene() ? 0.1f : 0);
 }
 
 void UIThroneHeroSelect::hire(int index, int slot) {
