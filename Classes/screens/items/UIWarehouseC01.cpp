@@ -66,13 +66,15 @@ void UIWarehouseC01::initEquipItem() {
     at("text_number").setText(row.equip_sell_price);
     at("text_story").setText(row.equip_description);
     for (int line = 1; const std::string& kind : StrSplit::split(row.equip_attribute, ";")) {
+        if (line > 2) break;
         const int attribute = std::atoi(kind.c_str());
-        const auto pair = TableTypeUtil::getEquipAttriVal(attribute, row.id);
-        if (line > 2 || pair.size() != 2) break;
         Widget &name = at(formatted("text_item%d_0", line)), &value = at(formatted("text_item%d_val_0", line));
         name.setText(TableTypeUtil::getEquipType(attribute));
+        name.visible = true;
+        const auto pair = TableTypeUtil::getEquipAttriVal(attribute, row.id);
+        if (pair.size() != 2) break;
         value.setText((long long)(std::atof(pair[0].c_str()) + level * std::atof(pair[1].c_str())));
-        name.visible = value.visible = true;
+        value.visible = true;
         ++line;
     }
 }
