@@ -12,7 +12,7 @@ using namespace client_protocol;
 
 namespace {
 
-constexpr int bestQuality = 8;
+constexpr int bestQuality = 8, calledBest = 14;
 
 // What a piece gives at a level; empty: nothing of that kind.
 std::string valueOf(int attribute, const tab_equipbase_sysDataStruct& row, int level) {
@@ -50,7 +50,8 @@ void UIHeroEquipIntensify::initShenJieUI() {
     showMaterials(isBest ? "" : piece.row.equip_advance_material);
 
     const auto quality = [](const tab_equipbase_sysDataStruct& row) { return TableTypeUtil::getQualityStringName(row.equip_quality); };
-    std::vector<Line> lines{{"", quality(piece.row), isBest ? "" : quality(next)}};
+    const std::string present = piece.data.quality >= calledBest ? words(10162) : quality(piece.row);
+    std::vector<Line> lines{{"", present, isBest ? "" : quality(next)}};
     for (const int kind : piece.data.values.kinds)
         lines.push_back({TableTypeUtil::getEquipType(kind), valueOf(kind, piece.row, level), isBest ? "" : valueOf(kind, next, level)});
     fillLines(m_advanceLines, panel, lines);
