@@ -55,8 +55,10 @@ TEST_F(FirstBattle, TeachesToWalkAndToCast) {
         enemy->m_bloodBar->m_hp = enemy->m_bloodBar->m_maximum = 1000000;
 
     const Point goal = fight.war->getEnemyHeroVectorNoSpace().back()->position - Point{0, 80};
-    drag(hero(0).position, goal + Point{0, -200});
-    EXPECT_TRUE(fight.war->paused) << "too far: once more";
+    for (const Point beside : {Point{0, -200}, {151, 0}}) {
+        drag(hero(0).position, goal + beside);
+        EXPECT_TRUE(fight.war->paused) << "too far: once more";
+    }
     drag(hero(0).position, goal + Point{50, 180});  // on the enemy's face
     EXPECT_FALSE(fight.war->paused);
     EXPECT_LT(hero(0).m_moveToPoint.distance(goal), 1);

@@ -36,10 +36,12 @@ PlayerHand::PlayerHand(WarScenceLayer& war) : m_war(war) {
 
 // --- Touches
 
+BaseSprite* PlayerHand::enemyAt(Point place) const { return unitAt(place, m_war->getEnemyHeroVectorNoSpace()); }
+
 bool PlayerHand::onTouchBegan(Point point) {
     if (m_war->m_isWarLocked || m_war->m_isHandHeld || (m_war->paused && !m_war->isCutIn())) return false;
     BaseSprite* const own = unitAt(point, m_war->getOurHeroVectorNoSpace());
-    BaseSprite* const enemy = unitAt(point, m_war->getEnemyHeroVectorNoSpace());
+    BaseSprite* const enemy = enemyAt(point);
     if (own && !own->m_isCanAction) return false;
     if (!own || (enemy && enemy->position.distance(point) < own->position.distance(point))) {
         send(point);
@@ -79,7 +81,7 @@ void PlayerHand::lift() {
 // Against the enemy who stands there, or to the place.
 void PlayerHand::send(Point point) {
     if (!m_hero) return;
-    if (BaseSprite* const enemy = unitAt(point, m_war->getEnemyHeroVectorNoSpace())) m_hero->touchMoveToSprite(enemy);
+    if (BaseSprite* const enemy = enemyAt(point)) m_hero->touchMoveToSprite(enemy);
     else m_hero->touchMoveToPosition(point);
     showOrder();
 }
@@ -104,7 +106,7 @@ static void put(Figure& mark, Node* on) {
 // Where an order would lead now.
 void PlayerHand::showWay() {
     if (!m_hero) return;
-    BaseSprite* const enemy = unitAt(m_finger, m_war->getEnemyHeroVectorNoSpace());
+    BaseSprite* const enemy = enemyAt(m_finger);
     put(*m_aimRing, enemy);
     if (enemy) put(*m_flag, nullptr);
     else setSelectMoveToFlog(m_finger);

@@ -15,6 +15,7 @@ class PlayerHand : public engine::Node {
 public:
     explicit PlayerHand(WarScenceLayer& war);
     void hideSelectMoveToFlog(BaseSprite* unit);  // its order is over, or it casts; null: lets go of whomever it holds
+    BaseSprite* enemyAt(engine::Point place) const;  // whom a touch there means, or null
 
     // The finger goes down on a hero, moves and is lifted.
     void pick(BaseSprite& hero);

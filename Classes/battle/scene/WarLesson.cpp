@@ -11,7 +11,6 @@ static NewHandManger& guide() { return *NewHandManger::sharedNewHandManger(); }
 
 // The steps of the first battle: from the press that enters it to the last skill.
 constexpr int entered = 8706, dragged = 8715, over = 8720;
-constexpr Point front{0, 80};  // from where the hero is dragged to, to the enemy
 
 // Two heroes are taught. Their anger waits for the guide.
 WarLesson::WarLesson(WarScenceLayer& war) : WarScript(war) {
@@ -55,7 +54,7 @@ void WarLesson::showDrag() {
     const Units enemies = m_war->getEnemyHeroVectorNoSpace();
     if (!m_newHandSprite || enemies.empty()) return;
     m_war->m_hand->pick(*m_newHandSprite);
-    onEnageMoreHalf(m_newHandSprite->position, enemies.back()->position - front);
+    onEnageMoreHalf(m_newHandSprite->position, enemies.back()->position - Point{0, 80});
 }
 
 // The player drags the hero to the point, as often as it takes.
@@ -64,7 +63,9 @@ void WarLesson::onEnageMoreHalf(Point from, Point to) {
         place = m_war->toLocal(place);
         if (phase == TouchPhase::Moved) m_war->m_hand->drag(place);
         if (phase != TouchPhase::Ended) return;
-        if (place.distance(to + front) <= 230) {  // from the enemy: whoever drops the hero on it means the same
+        const Units enemies = m_war->getEnemyHeroVectorNoSpace();
+        const bool isOnEnemy = !enemies.empty() && m_war->m_hand->enemyAt(place) == enemies.back();  // means the same
+        if (isOnEnemy || place.distance(to) <= 150) {
             m_newHandGuideNode->close();
             record(dragged);
             if (m_newHandSprite) m_newHandSprite->touchMoveToPosition(to);
