@@ -112,7 +112,7 @@ void AccountDataManger::setUserEnergy(int energy) {
     m_energy = energy;
 }
 void AccountDataManger::takeEnergy(int energy, int growsFrom) {
-    m_energyTime = growsFrom;
+    m_energyTime = std::min(growsFrom, int(TimeUtil::getServerSeconds()));  // this clock may be behind the server's
     growEnergy();  // which is in it already
     setUserEnergy(energy);
 }

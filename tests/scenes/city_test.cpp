@@ -39,15 +39,18 @@ protected:
 };
 
 TEST_F(City, EnergyGrowsEveryFiveMinutesUpToItsLimit) {
-    enter(1, 58);
-    account().takeEnergy(58, int(Clock::seconds()));
-    player.wait(299.5f);
-    EXPECT_EQ(account().getUserEnergy(), 58);
-    player.wait(1);
-    EXPECT_EQ(account().getUserEnergy(), 59);
-    player.wait(900);
-    EXPECT_EQ(account().getUserEnergy(), 60);
-    EXPECT_EQ(player.sees("tili")->at("BitmapLabel_6").text(), "60/60");
+    for (const int ahead : {0, 1000}) {  // the server's clock
+        SCOPED_TRACE(ahead);
+        enter(1, 58);
+        account().takeEnergy(58, int(Clock::seconds()) + ahead);
+        player.wait(299.5f);
+        EXPECT_EQ(account().getUserEnergy(), 58);
+        player.wait(1);
+        EXPECT_EQ(account().getUserEnergy(), 59);
+        player.wait(900);
+        EXPECT_EQ(account().getUserEnergy(), 60);
+        EXPECT_EQ(player.sees("tili")->at("BitmapLabel_6").text(), "60/60");
+    }
 }
 
 // And in battles. A result brings what has grown until then, which does not come once more.
