@@ -5,6 +5,7 @@
 #include "scenes/maincity/UILv2Cope.h"
 #include "screens/shop/UIVIPPanle.h"
 #include "screens/social/UITaskReward.h"
+#include "state/LineUpData.h"
 #include "state/ObjectMassageManger.h"
 #include "state/TaskManage.h"
 #include "tests/scenes/OwnScene.h"
@@ -155,6 +156,16 @@ TEST_F(City, AWonChapterShowsTheMapOnce) {
         book.LoadingSceneMainCity(true);
         player.wait(0.1f);
         EXPECT_EQ(player.sees("PageView_1") != nullptr, first);
+    }
+}
+
+// The first of the saved line-ups may be another mode's.
+TEST_F(City, TheMainTeamWalksUntilAnotherIsChosen) {
+    LineUpData{"A", {"1002", "0", "0", "0", "0"}, 0}.Save();
+    for (const int chosen : {0, LineUpData::firstId}) {
+        Settings::setNumber(keyOf(LineUpMode::MainTeam), chosen);
+        Node& streets = enter().child<Widget>("MainCity")->at("Panel_45");  // the main team is empty
+        EXPECT_EQ(std::ranges::any_of(streets.children(), [](Node* one) { return as<Figure>(one); }), chosen != 0);
     }
 }
 

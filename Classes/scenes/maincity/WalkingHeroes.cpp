@@ -1,6 +1,7 @@
 // The heroes of the line-up walk about the city, each on a way of its own, turn round at its ends and stop to talk.
 #include "config/StrSplit.h"
 #include "engine/clock.h"
+#include "engine/files.h"
 #include "engine/layout.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "screens/lineup/UiCamp.h"
@@ -11,7 +12,7 @@ static constexpr float heroScale = 0.75f, walkingSpeed = 64 * heroScale;  // for
 void MainCityScence::initHeroWalk() {
     std::vector<std::string> heroes = account().getNomalLineupVector();
     std::string name;
-    if (const int chosen = LineUpData::chosenId(LineUpMode::MainTeam)) UiCamp::GetCampInfoByID(chosen, name, heroes);
+    UiCamp::GetCampInfoByID(Settings::number(keyOf(LineUpMode::MainTeam)), name, heroes);  // if one is chosen
     initHeroST(heroes);
     heroLoad();
     struct Pace { const char* key; float first, interval; };
