@@ -296,6 +296,22 @@ TEST_F(City, ALessonWaitsForTheNewsOfALevel) {
     }
 }
 
+// A gift may come while somebody speaks.
+TEST_F(City, NothingCoversTheBuildingOfALesson) {
+    NewHandManger::destroyInstance();
+    MainCityScence& city = enter(3);
+    city.gotoNextNewHandStep(8823);
+    city.add(UITaskReward::create(std::string("100110,5")));
+    player.wait(0.5f);
+    forgetTheConnection();
+    ASSERT_TRUE(player.sees("Button_qd_0"));
+    player.touch({360, 900});
+    player.lift();
+    player.wait(0.1f);
+    EXPECT_EQ(NewHandManger::sharedNewHandManger()->m_tid, 8824);
+    EXPECT_FALSE(player.sees("Button_qd_0"));
+}
+
 TEST_F(City, TheLessonOfTheNewLevelCountsWhenItIsTouched) {
     NewHandManger::destroyInstance();
     NewHandManger& guide = *NewHandManger::sharedNewHandManger();

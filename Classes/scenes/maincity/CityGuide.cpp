@@ -7,20 +7,21 @@
 
 std::span<const GuideStep> MainCityScence::guideSteps() const {
     static constexpr auto say = [](int step) { return GuideStep{step, {}, step + 1}; };
+    static constexpr auto sayAndClear = [](int step) { return GuideStep{step, {}, step + 1, true}; };
     static constexpr auto enter = [](int step, std::string_view building, GuideStep::Pointer pointer = Arrow) {
         return GuideStep{.id = step, .press = building, .pointer = pointer};
     };
     static constexpr std::string_view heroes = "Button_26", lineUp = "Button_27", tasks = "Button_29", world = "Button_39";
     static constexpr GuideStep steps[] = {
         say(8700), say(8701), say(8702), say(8703), enter(8704, world),
-        say(8723), say(8724), say(8725), say(8726), say(8727), enter(8728, "Button_40", Hand),
+        say(8723), say(8724), say(8725), say(8726), sayAndClear(8727), enter(8728, "Button_40", Hand),
         enter(8733, lineUp, Hand), enter(8741, world),
-        say(8746), say(8747), enter(8748, heroes), enter(8755, world),
-        say(8766), say(8767), say(8768), say(8769), say(8770), say(8771), enter(8772, tasks),
+        say(8746), sayAndClear(8747), enter(8748, heroes), enter(8755, world),
+        say(8766), say(8767), say(8768), say(8769), say(8770), sayAndClear(8771), enter(8772, tasks),
         enter(8776, heroes), enter(8785, lineUp, Hand), enter(8789, world),
-        say(8798), say(8799), say(8800), say(8801), say(8802), enter(8803, heroes), enter(8814, world),
-        say(8823), enter(8824, heroes), enter(8831, world),
-        say(8840), say(8841), say(8842), enter(8843, tasks), enter(8848, heroes), enter(8857, world),
+        say(8798), say(8799), say(8800), say(8801), sayAndClear(8802), enter(8803, heroes), enter(8814, world),
+        sayAndClear(8823), enter(8824, heroes), enter(8831, world),
+        say(8840), say(8841), sayAndClear(8842), enter(8843, tasks), enter(8848, heroes), enter(8857, world),
         say(8860), say(8861), say(8862), say(8863), {8864},
         say(8876), enter(8877, "Button_37"), say(8880), enter(8881, "Button_31"),
         say(8902), enter(8903, "Button_31_0"), say(8906), enter(8907, "Button_38"),
