@@ -42,7 +42,7 @@ void UIxiangqing::initHeroChip() {
 
 void UIxiangqing::initHeroSkill() {
     Widget& pattern = at("btn_skill");
-    float x = pattern.position.x;
+    float x = pattern.position.x - 4;
     for (const int slot : {1, 3, 4, 5, 6, 7}) {
         const int skill = getHeroSkillID(m_heroId, slot);
         if (skill == -1) continue;
@@ -50,7 +50,7 @@ void UIxiangqing::initHeroSkill() {
         icon.setPicture(tables().getConfigtab_skill_visual_effectDataST(skill).skill_icon);
         icon.tag = skill;
         icon.position.x = x;
-        x += pattern.size().width * pattern.scale.x + 6;
+        x += pattern.size().width + 1;
         tipOn(icon, 25);
         m_layout->add(icon, 1);
     }
