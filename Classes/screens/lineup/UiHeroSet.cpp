@@ -14,7 +14,7 @@ using namespace client_protocol;
 namespace {
 
 constexpr const char* tabs[] = {"Button_qb", "Button_jz", "Button_yg"};
-constexpr float gap = 4;
+constexpr float gap = 2;
 
 auto cardOf(int hero) { return tables().getConfigtab_card_attribute_sysDataST(hero); }
 
