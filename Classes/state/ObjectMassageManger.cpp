@@ -26,7 +26,7 @@ template <class Question> bool anyHero(Question question) {
 }
 
 tab_equipbase_sysDataStruct rowOf(const AccountStageProp_ST& piece) { return tables().getConfigtab_equipbase_sysDataST(piece.m_configId); }
-bool canPayStep(int level) { return account().getUserGold() >= rules::strengthenGold(level, level + 1); }
+bool canPayStep(int level) { return account().getUserGold() >= rules::strengthenGold(level); }
 
 // For the same place, and the hero who wears the other one can wear it.
 bool isBetter(const AccountEquip_ST& piece, const AccountEquip_ST& worn) {

@@ -34,8 +34,9 @@ Cmd::BuItem strengthen(Turn& turn, const Cmd::IntensifyItem_Request& wanted) {
     const int top = std::min(tables().getConfigtab_equipbase_sysDataST(piece.tid()).equip_strength_level_max,
                              own.level().equip_strength_limit);
     require(piece.level() < top, NotYetOpen);
-    const int target = wanted.type() == 1 ? top : piece.level() + 1;
-    const int gold = rules::strengthenGold(piece.level(), target);
+    const bool toTop = wanted.type() == 1;
+    const int target = toTop ? top : piece.level() + 1;
+    const int gold = toTop ? rules::strengthenGold(piece.level(), target) : rules::strengthenGold(piece.level());
     own.pay(Gold, gold);
     own.count(rules::EquipmentStrengthened, target - piece.level());
     piece.set_level(target);

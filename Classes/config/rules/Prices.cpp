@@ -19,9 +19,9 @@ int drawPrice(int row, int draws) {
     return tables().getConfigtab_lottery_baseDataST(row).expend_num * (row == gold && draws == 10 ? 9 : 1);
 }
 
+int strengthenGold(int level) { return strengthening(level).gold_expend; }
 int strengthenGold(int level, int target) {
-    return target - 1 == level ? strengthening(level).gold_expend
-                               : strengthening(target).gold_total_expend - strengthening(level).gold_total_expend;
+    return strengthening(target).gold_total_expend - strengthening(level).gold_total_expend;
 }
 
 int salePrice(int configId, int level) {

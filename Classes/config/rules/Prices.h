@@ -25,7 +25,8 @@ int drawPrice(int row, int draws);
 constexpr int charged(int price, bool isHalf) { return isHalf ? price / 2 : price; }
 constexpr int needed(int price, bool isHalf) { return isHalf ? price - price / 2 : price; }
 
-int strengthenGold(int level, int target);  // for a piece of equipment
+int strengthenGold(int level);              // for the next level of a piece of equipment
+int strengthenGold(int level, int target);  // for all up to the target at once
 int salePrice(int configId, int level = 1); // of one item or piece; a tenth of what strengthening has cost comes back
 
 // Gold for a friend's hero who fights along for the throne.

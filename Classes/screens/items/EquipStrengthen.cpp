@@ -51,7 +51,7 @@ void UIHeroEquipIntensify::initQiangHuaUI() {
     }
     fillLines(m_strengthenLines, panel, lines);
     panel.at("panel_money").visible = !isFull;
-    panel.at("txt_4val").setText(rules::strengthenGold(piece.data.level, piece.data.level + 1));
+    panel.at("txt_4val").setText(rules::strengthenGold(piece.data.level));
 }
 
 // --- what is asked for
@@ -70,7 +70,7 @@ void UIHeroEquipIntensify::strongEquipWithEquipNetID(int id, bool toCap) {
     const int level = piece.data.level, top = piece.row.equip_strength_level_max, limit = account().m_equipStrengthLimit;
     if (level >= top) return toast(words(level == 85 ? 10171 : 10172));
     if (level >= limit) return toast(words(10155));
-    const int price = rules::strengthenGold(level, toCap ? std::min(top, limit) : level + 1);
+    const int price = toCap ? rules::strengthenGold(level, std::min(top, limit)) : rules::strengthenGold(level);
     if (account().m_gold < price) return missGold();
     Cmd::IntensifyItem_Request request;
     request.set_tid(id);
