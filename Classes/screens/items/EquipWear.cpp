@@ -75,7 +75,7 @@ void UIHeroEquipIntensify::showSources() {
         item.at("btn_zz").tag = id;
         press(item.at("btn_zz"), [this](Widget& sender) {
             const std::string chapter = std::to_string((sender.tag - 400000) / 100);
-            QvCommon::GotoAssignUi("UICopyMain", dataOf({"1", chapter, std::to_string(sender.tag)}), parent());
+            QvCommon::GotoAssignUi("UICopyMain", dataOf({"1", chapter, std::to_string(sender.tag % 100)}), parent());
             close();
         });
     }
