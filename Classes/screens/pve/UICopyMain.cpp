@@ -110,7 +110,7 @@ void UICopyMain::initScrollView() {
         if (m_index < 0) m_index = i;
     }
     if (m_index < 0) m_index = std::max(0, m_count - 1);
-    if (m_index < m_items.count()) m_items[m_index].at("Image_28").visible = true;
+    if (m_index < m_items.count()) m_items[m_index].at("Image_28").visible = m_stageId == 0 || m_index == wanted;
     at("Slider").visible = m_count > 8;
     list.scrollTo(m_index > 7 ? 100 : 0);
     at("Slider").percent = m_index > 7 ? 100 : 0;
