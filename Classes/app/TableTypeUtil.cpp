@@ -125,8 +125,8 @@ Image* TableTypeUtil::getChipImage(int id) {
 
 void TableTypeUtil::showGoods(Widget& icon, Widget& frame, int id) {
     const auto [picture, quality] = getIconNameWithID(id);
-    icon.setPicture(picture);
-    frame.setPicture(getQualityFrameForGood(quality));
+    icon.setPicture(picture.empty() ? "nothing.png" : picture);
+    frame.setPicture(getQualityFrameForGood(std::max(0, quality)));
     Image* const mark = getChipImage(id);
     if (!mark) return;
     const float scale = icon.size().width / 94;  // of the usual cell

@@ -83,6 +83,7 @@ void framesPart() {
     Art mark(36, 36);  // on the icon of a hero's or a piece's chips
     mark.picture(others["item_chip"], 0, 0, 36 / 94.0);
     others.add("chip_mark", std::move(mark));
+    sheet.add("nothing", Art(94, 94));  // for goods that no table knows
     std::ifstream names(NAMES);
     for (std::string frame, picture; names >> frame >> picture;)
         if (sheet.has(picture)) sheet.again(frame, sheet, picture);

@@ -1,6 +1,7 @@
 // The sign-in calendar: which days are signed, which one is due, and what a day brings.
 #include "screens/social/UIRegister.h"
 #include "screens/social/UIRegisterOK.h"
+#include "tests/paint/album.h"
 #include "tests/screens/OwnGame.h"
 
 namespace {
@@ -58,12 +59,16 @@ TEST_F(SignIn, ADayOfSeveralThingsIsToldAsItIsPaid) {
     auto day = tables().getConfigtab_sign_data_sysDataST(610100);
     day.gold_reward = 500;
     day.diamond_reward = 50;
-    for (const auto& [item, told] : {std::pair(-1, "钻石×50"), {100102, "中瓶经验药水×2"}}) {
+    for (const char* sheet : {"plist/itemIconPlist.plist", "uiplist/fram0.plist"}) Pictures::addSheet(sheet);
+    for (const auto& [item, told] : {std::pair(-1, "钻石×50"), {100102, "中瓶经验药水×2"}, {999999, "×2"}}) {
         day.item_reward_id = item;
         day.item_num = 2;
         tables().sign_data_sys.store(day);
         UIRegisterOK& reward = show(UIRegisterOK::create(610100));
         EXPECT_EQ(player.reads("text_story_1_1"), told);
+        player.wait(0.2f);
+        const Shot shot;
+        EXPECT_EQ(shot.at(360, 734) == shot.at(280, 734), item == 999999) << "of unknown goods only the frame is seen";
         reward.close();
         player.wait(0.1f);
     }
