@@ -78,8 +78,9 @@ UITaskReward::Rewards UITaskReward::initView() {
             if (rewards.size() < most) rewards.push_back({stack.m_configId, stack.m_count});
         return rewards;
     }
+    constexpr int lastChest = 599999;  // above it a number means a task, known or not
     const auto task = tables().getConfigtab_task_sysDataST(m_number);
-    if (task.id != m_number) {
+    if (task.id != m_number && m_number <= lastChest) {
         at("Label_title").setText(words(10324));
         return rewardsIn(tables().getConfigtab_task_integral_reward_dataDataST(m_number).integral_reward_items);
     }
