@@ -11,7 +11,8 @@ bool UIChatscreen02::init() {
     at("Image_13").setPicture(QvCommon::getIconStr(m_role.figure()));
     at("txt_clip_0").setText(m_role.mclv());
     press("Button_30", [this] {
-        if (QvGlobalReciveData::SendMsgAddFriend(m_role.uid())) toast(words(10031));
+        if (m_number != 0) toast("");
+        else if (QvGlobalReciveData::SendMsgAddFriend(m_role.uid())) toast(words(10031));
     }, noSound);
     press("Button_30_0", [this] { toast(words(10030)); }, noSound);
     return true;
