@@ -52,7 +52,9 @@ TEST_F(Equipment, IsWornStrengthenedAndTakenOff) {
     picture("equip/strengthen");
     const int gold = account().m_gold;
     player->waitsForAnswers = false;
+    server.hold(true);
     for (int i = 0; i < 2; ++i) player->press("btn_qh");  // the second one too early
+    server.hold(false);
     player->waitsForAnswers = true;
     player->wait(0.5f);
     picture("equip/strengthened");

@@ -65,7 +65,9 @@ TEST_F(Belongings, ASecondPressSellsNothingMore) {
     slider.percent = 30;
     slider.onSlide(slider);
     player->waitsForAnswers = false;
+    server.hold(true);
     for (int i = 0; i < 2; ++i) player->press("Button_cs");
+    server.hold(false);
     untilTrue([&] { return !player->sees("Button_cs"); });
     player->waitsForAnswers = true;
     EXPECT_EQ(sent(client_protocol::CP_SELL_ITEM), 1);
