@@ -38,7 +38,7 @@ void UIDenglu::GetServerListHttpCallBack(const std::string& text) {
     for (const std::string& item : StrSplit::split(text, "&")) {
         const auto pair = StrSplit::split(item, "=");
         const auto server = pair.size() < 2 ? pair : StrSplit::split(pair[1], "|");
-        if (pair.size() < 2 || server.size() < 2) log("[UIDenglu::GetServerListHttpCallBack]error %s", item);
+        if (server.size() < 2) log("[UIDenglu::GetServerListHttpCallBack]error %s.size() < 2", pair.size() < 2 ? "strItem" : "strName");
         else if (numberIn(server[0]) == 1) socket.AddServerData({server[1], numberIn(pair[0]), 1});
     }
     if (Settings::number("key_select_server_id") < 1 && !socket.m_serverList.empty()) socket.setLoginServer(socket.m_serverList.back());
