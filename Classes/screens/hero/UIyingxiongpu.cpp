@@ -37,9 +37,7 @@ bool UIyingxiongpu::init() {
     closeOn("Button_back", backSound);
     follow("Slider_1_0", "ScrollView_HeroList_0");
     initScrollview();
-    constexpr int inView = 15;
-    for (int i = 0; i < inView; ++i) showFigure();
-    every(0, &UIyingxiongpu::showFigure);  // all at once would stop the game
+    every(0, &UIyingxiongpu::showRow);  // all at once would stop the game
     return true;
 }
 
@@ -82,15 +80,17 @@ void UIyingxiongpu::addHero(int hero, Point place) {
     press(cell, [this](Widget& sender) { add(UIxiangqing::create(sender.tag, true)); }, noSound);
 }
 
-void UIyingxiongpu::showFigure() {
-    if (m_figures == m_cells.count()) return cancel(&UIyingxiongpu::showFigure);
-    Widget& cell = m_cells[m_figures++];
-    const std::string name = std::to_string(cell.tag);
-    QvCommon::AddArmatureResToOpenUi(m_uiName, name);
-    auto& figure = make<Figure>(name);
-    figure.position = {cell.size().width / 2, 68};
-    figure.scale = 0.68f;
-    cell.add(figure);
-    if (account().getHeroNetIDWithConfigID(cell.tag)) figure.play("Stand");
-    else figure.colour = black;
+void UIyingxiongpu::showRow() {
+    for (int i = 0; i < columns; ++i) {
+        if (m_figures == m_cells.count()) return cancel(&UIyingxiongpu::showRow);
+        Widget& cell = m_cells[m_figures++];
+        const std::string name = std::to_string(cell.tag);
+        QvCommon::AddArmatureResToOpenUi(m_uiName, name);
+        auto& figure = make<Figure>(name);
+        figure.position = {cell.size().width / 2, 68};
+        figure.scale = 0.68f;
+        cell.add(figure);
+        if (account().getHeroNetIDWithConfigID(cell.tag)) figure.play("Stand");
+        else figure.colour = black;
+    }
 }

@@ -10,7 +10,7 @@ public:
 private:
     void initScrollview();
     void addHero(int hero, Point place);
-    void showFigure();  // of the next hero
+    void showRow();  // of figures
     Copies m_cells;
     int m_figures = 0;
 };
