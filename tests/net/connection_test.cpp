@@ -67,7 +67,7 @@ TEST_F(Connection, TakesBothFormsOfTheHandshakeAndNoOther) {
 }
 
 TEST_F(Connection, PingsAsOftenAsTheServerAsks) {
-    const std::pair<int, float> cases[] = {{1500, 0.75f}, {2999, 1.5f}, {900, 18.75f}, {25000, 18.75f}};
+    const std::pair<int, float> cases[] = {{10500, 7.5f}, {19999, 14.25f}, {900, 18.75f}, {25000, 18.75f}};
     for (const auto& [interval, seconds] : cases) {
         SCOPED_TRACE(interval);
         server.handshake = GameServer::binaryPayload(
