@@ -14,6 +14,8 @@
 #include "net/Packet.h"
 #include "scenes/login/StorySceneLayer.h"
 #include "scenes/login/UILv2Interface01.h"
+#include "screens/lineup/UiCamp.h"
+#include "state/LineUpData.h"
 #include "state/ObjectMassageManger.h"
 #include "state/Shorthand.h"
 
@@ -247,4 +249,14 @@ bool HttpManager::writeFileFromRequest(const HttpReply& reply, const std::string
     const bool written = Files::write(name, reply.body);
     if (!written) log("%s could not be written", name);
     return written;
+}
+
+// --- UiCamp
+
+bool UiCamp::GetCampInfoByID(int id, std::string& name, std::vector<std::string>& heroIds) {
+    const auto found = LineUpData::read(id - LineUpData::firstId);
+    if (!found) return false;
+    name = found->name;
+    heroIds = found->heroIds;
+    return true;
 }

@@ -47,7 +47,9 @@ int LineUpData::chosenId(LineUpMode mode) {
 }
 
 std::vector<std::string> LineUpData::chosenHeroes(LineUpMode mode) {
-    const auto saved = read(chosenId(mode) - firstId);
+    // The main team takes only one that was chosen for it: the first may be another mode's.
+    const int id = mode == LineUpMode::MainTeam ? Settings::number(keyOf(mode)) : chosenId(mode);
+    const auto saved = read(id - firstId);
     return saved ? saved->heroIds : account().getNomalLineupVector();
 }
 

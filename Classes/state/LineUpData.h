@@ -12,8 +12,7 @@ enum class LineUpMode : int { None = -1, MainTeam, Tower = 2, Throne, WorldBoss,
 std::string keyOf(LineUpMode mode);               // "rw06", in the settings and in creation data
 LineUpMode lineUpModeOf(const std::string& key);  // None: not such a key
 
-// One of the player's ten saved line-ups, kept on this device. Outside of the editor it is known by its id, slot + 100;
-// UiCamp::GetCampInfoByID() reads it back.
+// One of the player's ten saved line-ups, kept on this device. Outside of the editor it is known by its id, slot + 100.
 struct LineUpData {
     static constexpr int most = 10, firstId = 100;
 

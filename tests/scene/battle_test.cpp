@@ -124,6 +124,7 @@ TEST_F(Battle, NobodyFightsBeforeItHasWalkedIn) {
 
 TEST_F(Battle, TheStageAsksForTheMainTeamAsItIs) {
     fight.own({1002, 0, 1001, 0, 0});
+    LineUpData{"of another mode", {"1001", "0", "0", "0", "0"}, 0}.Save();
     fight.enter(400101, StageWar);
     fightFor(0.2f);
     ASSERT_EQ(fight.sent.size(), 1u);
@@ -140,6 +141,7 @@ TEST_F(Battle, EachModeHasATeamOfItsOwn) {
     fight.own({1002, 1001});
     LineUpData{"main", {"1002", "0", "0", "0", "0"}, 0}.Save();
     LineUpData{"tower", {"0", "1001", "0", "0", "0"}, 1}.Save();
+    Settings::setNumber("rw00", 100);
     Settings::setNumber("rw02", 101);
     fight.enter(400101, StageWar, LineUpMode::Chapters);
     EXPECT_EQ(cardsOf(fight.war->getOurHeroVector()), (std::vector{1002, 0, 0, 0, 0}));

@@ -16,7 +16,7 @@ public:
     static BaseUILayer* createFromManger(Object* mode);  // a text such as "rw03"
     void setCamp(LineUpMode mode);                       // the choice of this mode is shown, and stored at the end
 
-    // A saved line-up by its id, 100 to 109. False: there is none, and nothing is touched.
+    // Nothing calls this (spare/UncalledMethods.cpp): a saved line-up by its id, 100 to 109. False: nothing is touched.
     static bool GetCampInfoByID(int id, std::string& name, std::vector<std::string>& heroIds);
 
     bool init() override;

@@ -21,14 +21,6 @@ bool isHero(const std::string& id) { return !id.empty() && id != "0"; }
 
 }  // namespace
 
-bool UiCamp::GetCampInfoByID(int id, std::string& name, std::vector<std::string>& heroIds) {
-    const auto found = LineUpData::read(id - LineUpData::firstId);
-    if (!found) return false;
-    name = found->name;
-    heroIds = found->heroIds;
-    return true;
-}
-
 BaseUILayer* UiCamp::createFromManger(Object* mode) {
     UiCamp* const editor = create();
     if (editor) editor->setCamp(lineUpModeOf(textOf(mode)));
