@@ -41,15 +41,14 @@ bool LineUpData::canBeCalled(const std::string& name) {
     return back && back->name == name;
 }
 
+// Until one is chosen the first counts: it is what the editor shows.
 int LineUpData::chosenId(LineUpMode mode) {
     const int id = Settings::number(keyOf(mode));
     return id == 0 ? firstId : id;
 }
 
 std::vector<std::string> LineUpData::chosenHeroes(LineUpMode mode) {
-    // The main team takes only one that was chosen for it: the first may be another mode's.
-    const int id = mode == LineUpMode::MainTeam ? Settings::number(keyOf(mode)) : chosenId(mode);
-    const auto saved = read(id - firstId);
+    const auto saved = read(chosenId(mode) - firstId);
     return saved ? saved->heroIds : account().getNomalLineupVector();
 }
 

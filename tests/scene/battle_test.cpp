@@ -124,7 +124,6 @@ TEST_F(Battle, NobodyFightsBeforeItHasWalkedIn) {
 
 TEST_F(Battle, TheStageAsksForTheMainTeamAsItIs) {
     fight.own({1002, 0, 1001, 0, 0});
-    LineUpData{"of another mode", {"1001", "0", "0", "0", "0"}, 0}.Save();
     fight.enter(400101, StageWar);
     fightFor(0.2f);
     ASSERT_EQ(fight.sent.size(), 1u);
@@ -141,7 +140,6 @@ TEST_F(Battle, EachModeHasATeamOfItsOwn) {
     fight.own({1002, 1001});
     LineUpData{"main", {"1002", "0", "0", "0", "0"}, 0}.Save();
     LineUpData{"tower", {"0", "1001", "0", "0", "0"}, 1}.Save();
-    Settings::setNumber("rw00", 100);
     Settings::setNumber("rw02", 101);
     fight.enter(400101, StageWar, LineUpMode::Chapters);
     EXPECT_EQ(cardsOf(fight.war->getOurHeroVector()), (std::vector{1002, 0, 0, 0, 0}));
@@ -150,7 +148,8 @@ TEST_F(Battle, EachModeHasATeamOfItsOwn) {
     fightFor(0.2f);
     Cmd::Team told;
     told.ParseFromString(fight.sent.back().body);
-    EXPECT_EQ((std::vector<int>{told.list().begin(), told.list().end()}), (std::vector{1002, 0, 0, 0, 0})) << "the city's, always";
+    EXPECT_EQ((std::vector<int>{told.list().begin(), told.list().end()}), (std::vector{1002, 0, 0, 0, 0}))
+        << "the city's, always: the first, until one is chosen for it";
     fightFor(3);
     die(fight.war->getOurHeroVector());
     ASSERT_TRUE(fight.untilResult(10));

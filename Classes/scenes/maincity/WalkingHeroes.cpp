@@ -1,6 +1,7 @@
 // The heroes of the line-up walk about the city, each on a way of its own, turn round at its ends and stop to talk.
 #include "config/StrSplit.h"
 #include "engine/clock.h"
+#include "engine/files.h"
 #include "engine/layout.h"
 #include "scenes/maincity/MainCityScence.h"
 #include "state/LineUpData.h"
@@ -9,7 +10,8 @@
 static constexpr float heroScale = 0.75f, walkingSpeed = 64 * heroScale;  // for which the figures' "Walk" is made
 
 void MainCityScence::initHeroWalk() {
-    initHeroST(LineUpData::chosenHeroes(LineUpMode::MainTeam));
+    const bool isChosen = Settings::number(keyOf(LineUpMode::MainTeam)) != 0;
+    initHeroST(isChosen ? LineUpData::chosenHeroes(LineUpMode::MainTeam) : account().getNomalLineupVector());
     heroLoad();
     struct Pace { const char* key; float first, interval; };
     static constexpr Pace paces[] = {{"walker 1", 0.5f, 8}, {"walker 2", 6, 6}, {"walker 3", 1, 7}, {"walker 4", 5, 5}, {"walker 5", 0.4f, 9}};
