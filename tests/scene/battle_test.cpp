@@ -1,5 +1,6 @@
 #include "battle/scene/Box2dWordManger.h"
 #include "battle/units/skills/SkillAction.h"
+#include "config/rules/EffectKind.h"
 #include "screens/lineup/UiCamp.h"
 #include "tests/scene/Fight.h"
 
@@ -120,6 +121,17 @@ TEST_F(Battle, NobodyFightsBeforeItHasWalkedIn) {
     EXPECT_GT(casts, 5);
     EXPECT_TRUE(own[3]->m_isCanAction);
     EXPECT_GT(own[3]->position.y, 150);
+}
+
+TEST_F(Battle, TheLargeBossStaysAtTheTopAlsoWhenItIsStunnedOnItsWay) {
+    fight.own({1002});
+    fight.enter(stage([](auto& row) { row.checkpoint_monsters = "1506,0,1,1,5,1,1"; }), StageWar);
+    fightFor(1);
+    BaseSprite& dragon = *fight.war->getEnemyHeroVectorNoSpace()[0];
+    tables().skill_effect.store({.id = 1, .skill_effect_type = Stun, .skill_effect_time = 500});
+    dragon.skillEffect(fight.war->getOurHeroVector()[0], 1, 99, {}, dragon.position, 0);
+    fightFor(10);
+    EXPECT_NEAR(dragon.position.y, 1150, 9);
 }
 
 TEST_F(Battle, TheStageAsksForTheMainTeamAsItIs) {

@@ -192,6 +192,7 @@ private:
     void updateOtherHeroExtraPassiveAttr();
 
     // The fight
+    void comeIn();
     void warStartCallBack();
     void castStageSkill();
     void findAttackTarget();

@@ -25,6 +25,11 @@ void BaseSprite::warStart() {
     }
     updateOtherHeroExtraPassiveAttr();
     castStageSkill();
+    comeIn();
+}
+
+// To the line where its fight begins. The large boss stays there.
+void BaseSprite::comeIn() {
     m_isCanAction = false;
     const Point line = m_resId == LargeBoss ? Point{360, 1150} : Point{position.x, m_isOurSide ? 160.f : 1120.f};
     moveToPosition(line, {this, &BaseSprite::warStartCallBack});
@@ -79,6 +84,7 @@ void BaseSprite::standAndSearch(int ms) {
 void BaseSprite::findAttackTarget() {
     cancel(&BaseSprite::findAttackTarget);
     if (isWarOver()) return;
+    if (m_resId == LargeBoss && m_ownData.moveSpeed > 0) return comeIn();  // something has stopped it on the way
     if (m_order.m_isTouchTarget && hasTarget()) return pursueAttack();
     endOrder();
     m_order.m_isTouchTarget = false;
