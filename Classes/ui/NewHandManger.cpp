@@ -254,6 +254,12 @@ void NewHandManger::GotoMainCity() {
     Stage::show(scene);
 }
 
+void NewHandManger::beginLessons() {
+    setNewHandCompleteType(0, true);
+    setNewHandOpenCondition(1);
+    gotoNewHandStepWithNull(8700);
+}
+
 // --- helpers of the screens
 
 void NewHandManger::closeAllSenceUI() { QvCommon::CloseAllOpenedUi(""); }

@@ -59,6 +59,7 @@ public:
     // --- entering the game
     void GotoMainCity();       // or the opening story, for who comes for the first time
     bool IsGotoStoryScene();
+    void beginLessons();
 
     static void closeAllSenceUI();
     static void closeUIWithUIName(const std::vector<std::string>& names);

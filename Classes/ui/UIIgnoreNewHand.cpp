@@ -14,8 +14,12 @@ bool UIIgnoreNewHand::init() {
 }
 
 void UIIgnoreNewHand::answer(bool ignore) {
-    NewHandManger::sharedNewHandManger()->m_isIgnoreGuide = ignore;
+    constexpr int firstStage = 400101;
+    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
+    guide.m_isIgnoreGuide = ignore;
     Settings::setFlag("ignore_newhand", ignore);
     close();
+    // Not only the end of the story leads here: the game may have been closed in the middle of it.
+    if (!ignore && account().getCopyDataWithId(firstStage).m_stars == 0) guide.beginLessons();
     if (auto* const city = as<LayoutScreen>(QvCommon::getUiPtrByName("MainCityScence"))) city->showNewHandUI();
 }

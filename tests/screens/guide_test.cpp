@@ -41,6 +41,7 @@ TEST_F(Guide, TheAnswerToTheQuestionLasts) {
         player.press(skip ? "Button_qd_1" : "Button_qx_2");
         player.wait(0.1f);
         EXPECT_FALSE(player.sees("Button_qd_1"));
+        EXPECT_EQ(guide().m_tid, skip ? 0 : 8700) << "whoever has left in the middle of the story is led, too";
         NewHandManger::destroyInstance();
         EXPECT_EQ(guide().getIgnoreForceGuide(), skip);
     }

@@ -164,22 +164,15 @@ void StorySceneLayer::stampPage(Node& page) {
 
 // --- the end
 
-static NewHandManger& opensLessons() {
-    NewHandManger& guide = *NewHandManger::sharedNewHandManger();
-    guide.setNewHandCompleteType(0, true);
-    guide.setNewHandOpenCondition(1);
-    return guide;
-}
-
 void StorySceneLayer::gotoStoryWar() {
     log("go to war scene!");
-    opensLessons();
+    NewHandManger::sharedNewHandManger()->beginLessons();
     auto& scene = make<Scene>();
     scene.add(WarScenceLayer::createWarWithMapID(1, StoryWar));
     Stage::show(scene);
 }
 
 void StorySceneLayer::GotoMaincity() {
-    opensLessons().gotoNewHandStepWithNull(8700);
+    NewHandManger::sharedNewHandManger()->beginLessons();
     QvCommon::LoadingScene(SceneMainCity, 0, 0, true);
 }
