@@ -578,6 +578,14 @@ TEST_F(Control, TheCutInFreezesAllButTheCaster) {
     fightFor(2);
     EXPECT_FALSE(fight.war->paused);
     EXPECT_FALSE(enemy->m_armature->paused);
+    // Not when somebody else has won it.
+    hero->m_angerBar->m_value = 100000;
+    hero->playSkill(true);
+    die(fight.war->getEnemyHeroVector());
+    ASSERT_TRUE(hero->isPlayingMagicSkill());
+    fight.player.press("Button_2");
+    fight.player.press("Button_jx");
+    EXPECT_TRUE(fight.untilResult(20));
 }
 
 // A poison works on while the others are frozen.

@@ -67,7 +67,7 @@ void WarScenceLayer::hideMaskLayer(bool fromPopup) {
     if (fromPopup) {
         const auto casting = casters();
         for (const auto& unit : casting) unit->m_armature->paused = false;
-        if (!casting.empty()) return;  // the battle goes on when their skill strikes
+        if (isCutIn() && !casting.empty()) return;  // the battle goes on when their skill strikes
     } else if (!m_maskLayer->visible) return;
     m_maskLayer->visible = false;
     m_maskLayer->cancel("cut-in");
