@@ -222,15 +222,18 @@ TEST(Control, HoldsForItsTimeAndOnlyOneAtATime) {
 }
 
 TEST(Control, BreaksACast) {
-    Field field;
-    auto& enemy = field.enemy();
-    enemy.m_isSummon = false;
-    enemy.m_angerBar->m_value = 1000;
-    field.give(enemy, 0, {.id = 201002});
-    enemy.playSkill(false);
-    field.effect(field.ours(), enemy, {.skill_effect_type = Stun, .skill_effect_time = 500});
-    EXPECT_EQ(Field::words(enemy), "jinengdd ");
-    EXPECT_EQ(enemy.m_actionState, BaseSprite::Hited);
+    for (const bool large : {false, true}) {
+        Field field;
+        auto& enemy = field.enemy();
+        enemy.m_isSummon = false;
+        enemy.m_angerBar->m_value = 1000;
+        field.give(enemy, 0, {.id = 201002});
+        if (large) enemy.m_resId = LargeBoss;
+        enemy.playSkill(false);
+        field.effect(field.ours(), enemy, {.skill_effect_type = Stun, .skill_effect_time = 500});
+        EXPECT_EQ(Field::words(enemy), "jinengdd ");
+        EXPECT_EQ(enemy.m_actionState, large ? BaseSprite::Stand : BaseSprite::Hited);
+    }
 }
 
 TEST(Banishment, HidesFromAllButEffects) {

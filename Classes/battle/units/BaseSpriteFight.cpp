@@ -257,7 +257,8 @@ void BaseSprite::playRunAction() {
 }
 
 void BaseSprite::playHitedAction() {
-    if (!isFighting() || m_resId == LargeBoss) return;
+    if (!isFighting()) return;
+    if (m_resId == LargeBoss) return playStandAction();  // shows no pain, but stops what it does
     m_isRunning = false;
     play(Hited, "Hited");
 }
