@@ -308,6 +308,12 @@ TEST(ChangeBody, StaysWeakenedAsLongAsItWas) {
     EXPECT_EQ(hero.m_warData.physicsAttack, 50);
     field.wait(1.1f);
     EXPECT_EQ(hero.m_warData.physicsAttack, 100);
+
+    // It has struck. The end of the cast, due on the figure that it leaves, does not free it from a stun.
+    field.effect(hero, hero, {.skill_effect_type = ChangeBody, .skill_base_damage = 1501, .skill_effect_time = 9000});
+    field.effect(field.enemy(), hero, {.skill_effect_type = Stun, .skill_effect_time = 2000});
+    field.wait(1);
+    EXPECT_FALSE(hero.m_isCanAction);
 }
 
 TEST(TimedBlows, FallWithTheFigure) {

@@ -214,6 +214,7 @@ void BaseSprite::skillEffect43ChangeBody(const SkillEffect& effect) {
     const int card = effect.row.skill_base_damage;
     m_originalArmature = m_armature;
     m_armature->visible = false;
+    m_armature->stopPlaying();  // the end of its cast says nothing about the new one
     m_armature = makeFigure(tables().getConfigtab_card_attribute_sysDataST(card).hero_resources);
     play(Stand, "Stand");
     initChangeBodyData(card);
