@@ -112,9 +112,10 @@ TEST_F(Equipment, AdvancingNeedsMaterialsAndLevels) {
     screen.leave();
     player.wait(3);
 
-    bag({{1, 300001, 9, 1002}, {2, 104011, 1, 0, 2}});
+    bag({{1, 300001, 9, 1002}, {2, 104011, 1, 0, 28888}});
     open(0);
     player.press("Button_sj");
+    EXPECT_EQ(player.sees("txt_have")->size().height, player.sees("txt_need")->size().height) << "stands in one line";
     player.press("Button_sj_0");
     EXPECT_TRUE(says(10174));
 }

@@ -90,7 +90,7 @@ TEST_F(Heroes, WhatIsMissingForTheNextQualityIsSaid) {
         std::string said;
         const char* opens;
     } cases[] = {
-        {"everything is there", 0, 3, 2, 500, "", "button2"},
+        {"everything is there", 0, 3, 28888, 500, "", "button2"},
         {"gold", 0, 3, 2, 499, "", "text_middle"},
         {"materials", 0, 3, 1, 500, words(10158), nullptr},
         {"level", 0, 2, 2, 500, words(10158) + words(10159), nullptr},
@@ -102,6 +102,9 @@ TEST_F(Heroes, WhatIsMissingForTheNextQualityIsSaid) {
         bag({{stone, stones}});
         account().m_gold = gold;
         UIHeroDetails& screen = open();
+        if (opens) {
+            EXPECT_EQ(player.sees("txt_heave")->size().height, player.sees("txt_need")->size().height) << "stands in one line";
+        }
         player.press("Button_sj");
         EXPECT_EQ(toast(), said);
         EXPECT_TRUE(!opens || player.sees(opens));

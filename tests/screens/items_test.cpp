@@ -71,6 +71,11 @@ TEST_F(Belongings, TheSlidersSayHowMuchIsSold) {
     EXPECT_EQ(layout.at("item_num").text(), "3/10");
     EXPECT_EQ(slider.percent, 30);
     EXPECT_EQ(player.reads("text_2"), "130");
+
+    have({{100101, 28888}});
+    Widget& many = *show(UIListSell::create(std::vector<int>{100101})).child<Widget>("ListSell");
+    for (const char* count : {"item_num", "sell_num"})
+        EXPECT_EQ(many.at(count).size().height, layout.at(count).size().height) << count << " stands in one line";
 }
 
 TEST_F(Belongings, TheHallShowsFirstWhoCanBeCalled) {
