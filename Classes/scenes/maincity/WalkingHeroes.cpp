@@ -10,7 +10,7 @@
 static constexpr float heroScale = 0.75f, walkingSpeed = 64 * heroScale;  // for which the figures' "Walk" is made
 
 void MainCityScence::initHeroWalk() {
-    const bool isChosen = Settings::number(keyOf(LineUpMode::MainTeam)) != 0;
+    const bool isChosen = Settings::number(keyOf(LineUpMode::MainTeam)) != 0;  // else the team that the server knows walks
     initHeroST(isChosen ? LineUpData::chosenHeroes(LineUpMode::MainTeam) : account().getNomalLineupVector());
     heroLoad();
     struct Pace { const char* key; float first, interval; };
